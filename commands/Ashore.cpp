@@ -1,5 +1,5 @@
 // Lets scripts make things happen on an island, put the player before something, and list the boxes.
-#include "commands/The.hpp"
+#include "commands/GetService.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptObjects.hpp"
 #include "engine/base/Text.hpp"
@@ -11,10 +11,11 @@ namespace ashore_scripts {
 
 using namespace game;
 
-const engine::script::Command kHappen("happen STATISTIC",
-                                      [](std::string key) { The<core::StatisticsAdd>().Fire(key, 1); });
+const engine::script::Command kHappen("happen STATISTIC", [](std::string key) {
+  GetService<core::StatisticsAdd>().Fire(key, 1);
+});
 
-const engine::script::Command kPeace("peace", [] { The<enemies::EnemyFabric>().DestroyAllEnemies(); });
+const engine::script::Command kPeace("peace", [] { GetService<enemies::EnemyFabric>().DestroyAllEnemies(); });
 
 /// The player stands so many metres from a thing, on the side of the given angle, and looks at it.
 const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string name,
@@ -27,15 +28,15 @@ const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string
   const auto ground =
       engine::physics::Raycast({place + glm::vec3(0, 3, 0), {0, -1, 0}}, 60, {"Island", "Default"});
   if (ground) place = ground->point;
-  The<player::MovementController>().SetPositionAndLookAt(place + glm::vec3(0, 1, 0),
-                                                         thing->Position() + glm::vec3(0, 0.6f, 0), 0.1f);
+  GetService<player::MovementController>().SetPositionAndLookAt(
+      place + glm::vec3(0, 1, 0), thing->Position() + glm::vec3(0, 0.6f, 0), 0.1f);
 });
 
 /// Tells where the player is, and what each box there holds.
 const engine::script::Report kAshore("ashore", [] {
-  const core::MapPoint place = The<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point;
+  const core::MapPoint place = GetService<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point;
   std::string text = engine::Format("{0} {1}\n", std::string(engine::NameOf(place.Type)), place.Id);
-  for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
+  for (const auto& [id, looted] : GetService<world::DropContainerManager>().All()) {
     text += looted.Box->Uid + (looted.Box->ItemsToDrop->IsEmpty() ? ": empty" : ":");
     for (const items::ItemForAdd& item : looted.Box->GetItemsFromStorage().Items)
       text += engine::Format(" {0} {1}", item.Quantity, item.Uid);

@@ -5,9 +5,9 @@
 #include <map>
 #include <set>
 
-#include "commands/Readable.hpp"
+#include "commands/GetService.hpp"
+#include "commands/LayoutFaults.hpp"
 #include "commands/SpareViews.hpp"
-#include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Numbers.hpp"
@@ -31,9 +31,9 @@
 #include "game/map/SwimProhibition.hpp"
 #include "game/map/SwimWindows.hpp"
 #include "game/player/BlackWaterBuy.hpp"
+#include "game/progression/DailyRewards.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/LevelUpWindow.hpp"
-#include "game/progression/LongRewards.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/TimeReward.hpp"
@@ -75,8 +75,8 @@
 #include "game/windows/LowVitals.hpp"
 #include "game/windows/Milestones.hpp"
 #include "game/windows/NewGameManager.hpp"
-#include "game/windows/Notices.hpp"
 #include "game/windows/OfferPopups.hpp"
+#include "game/windows/OnlinePopups.hpp"
 #include "game/windows/PrizeBoxes.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
@@ -97,14 +97,14 @@ using Openings = std::vector<std::pair<std::string, std::function<void()>>>;
 
 template <class Logic, class... Value>
 std::function<void()> Opens(Value... value) {
-  return [=] { The<ui::WindowsController>().Window<Logic, Value...>().Fire(value...); };
+  return [=] { GetService<ui::WindowsController>().Window<Logic, Value...>().Fire(value...); };
 }
 
 /// Opens the window for a new box of this kind.
 template <class Logic, class... Value>
 std::function<void()> OpensBox(const char* uid, Value... value) {
   return [=] {
-    auto& boxes = The<world::DropContainerManager>();
+    auto& boxes = GetService<world::DropContainerManager>();
     boxes.Current = boxes.CreateContainer(uid, Object::Make(uid));
     if constexpr (std::is_same_v<Logic, windows::MainBoxOpenManager> ||
                   std::is_same_v<Logic, windows::DoubleRewardManager>)
@@ -129,8 +129,8 @@ std::function<void()> Unlocks(const char* uid) {
 /// Learns one more step of the skill, and opens the window that shows it.
 std::function<void()> LearnsSkill(const char* uid) {
   return [=] {
-    const progression::SkillValue* const skill = The<progression::SkillsData>().Get(uid);
-    The<progression::SkillsUpSaver>().AddLevel(*skill);
+    const progression::SkillValue* const skill = GetService<progression::SkillsData>().Get(uid);
+    GetService<progression::SkillsUpSaver>().AddLevel(*skill);
     Opens<progression::SkillAnimationWindowManager>(skill)();
   };
 }
@@ -147,7 +147,7 @@ Openings Questions() {
       {"login", Opens<save::SelectLoginServiceManager>()},
       {"like-it", Opens<analytics::RateUsWindowManager>(ui::Action())},
       {"like-it-one-button", After(Opens<analytics::RateUsWindowManager>(ui::Action()),
-                                   [] { The<analytics::RateUsWindowView>().ShowOneButton(); })},
+                                   [] { GetService<analytics::RateUsWindowView>().ShowOneButton(); })},
       {"write-to-us", Opens<analytics::SendMailManager>()},
       {"speed-up", Opens<SpeedUpPopupManager>(
                        SpeedUpData{.DublonsCost = 25, .VideoSpeedUp = "- 00:30", .RemainingTime = 3000})},
@@ -158,23 +158,26 @@ Openings Questions() {
       {"more-cells", Opens<items::VideoOrDublonsExtendedManager>(items::VideoOrDublonsExtendedValue{
                          .WatchKey = "Gallery", .MaxWatchVideo = 3, .Cost = 15})},
       {"upgrade-for-dublons", Opens<stations::UpgradeForDublonsManager>(15)},
-      {"construction-upgrade", Opens<ConstructionUpgradePopupManager>(ConstructionUpgradeData{
-                                   .CurrentIcon = The<items::Items>().Get("ThatchWall").Icon,
-                                   .NextIcon = The<items::Items>().Get("WoodenWall").Icon,
-                                   .Construction = "WoodenWall",
-                                   .Ingredients = {{{"Plank"}, &The<items::Items>().Get("Plank"), 4, 0},
-                                                   {{"Nails"}, &The<items::Items>().Get("Nails"), 2, 0}}})},
+      {"construction-upgrade",
+       Opens<ConstructionUpgradePopupManager>(ConstructionUpgradeData{
+           .CurrentIcon = GetService<items::Items>().Get("ThatchWall").Icon,
+           .NextIcon = GetService<items::Items>().Get("WoodenWall").Icon,
+           .Construction = "WoodenWall",
+           .Ingredients = {{{"Plank"}, &GetService<items::Items>().Get("Plank"), 4, 0},
+                           {{"Nails"}, &GetService<items::Items>().Get("Nails"), 2, 0}}})},
   };
 }
 
 Openings Notices() {
   using namespace game::windows;
-  const items::Item* const prize = &The<items::Items>().Get("ElectronicsScheme");
+  const items::Item* const prize = &GetService<items::Items>().Get("ElectronicsScheme");
   return {
       {"alert", Opens<ui::AlertPopupManager>(std::string("OtherDevice"))},
       {"attention", Opens<ui::AlertAttentionPopupManager>(std::string("NewVersion"))},
       {"too-poor",
-       [] { The<core::DublonSignals>().DublonSubtract.Fire({.Value = 100000, .Placement = "gallery"}); }},
+       [] {
+         GetService<core::DublonSignals>().DublonSubtract.Fire({.Value = 100000, .Placement = "gallery"});
+       }},
       {"no-film-now", Opens<ui::AlertAttentionPopupManager>(std::string("NoVideo"))},
       {"no-film", Opens<VideoUnavailablePopup>()},
       {"advertisement", Opens<NoAdvManager>()},
@@ -188,8 +191,8 @@ Openings Notices() {
       {"wait-help", Opens<HelpLoadingWindowManager>()},
       {"download", After(Opens<DownloadAssetsWindowManager>(),
                          [] {
-                           The<DownloadAssetsWindowManager>().RefreshProgress(23'456'789, 12'345'678,
-                                                                              bundles::ProgressType::Full);
+                           GetService<DownloadAssetsWindowManager>().RefreshProgress(
+                               23'456'789, 12'345'678, bundles::ProgressType::Full);
                          })},
       {"no-larder", Opens<BuildStatusStoragePopupManager>(std::string("FoodStorage"))},
       {"larder", Opens<GoToStatusStoragePopupManager>(std::string("FoodStorage"))},
@@ -201,16 +204,16 @@ Openings Notices() {
       {"missing", Opens<NoHaveItemManager>(std::map<std::string, int>{
                       {"ElectronicsScheme", 2}, {"Plank", 12}, {"SharkTooth", 3}, {"FirstAidKit", 1}})},
       {"to-be-found", Opens<ItemFindOnMapPopupManager, const items::Item*>(prize)},
-      {"offer", Opens<shop::ItemsPurchaseWithVideoManager>(
-                    shop::ItemsPurchaseData{.Price = "Video",
-                                            .Items = {{{"Plank"}, &The<items::Items>().Get("Plank"), 4, 0},
-                                                      {{prize->GetUid()}, prize, 1, 0}}})},
+      {"offer", Opens<shop::ItemsPurchaseWithVideoManager>(shop::ItemsPurchaseData{
+                    .Price = "Video",
+                    .Items = {{{"Plank"}, &GetService<items::Items>().Get("Plank"), 4, 0},
+                              {{prize->GetUid()}, prize, 1, 0}}})},
   };
 }
 
 Openings Prizes() {
   using namespace game::windows;
-  const items::Item* const prize = &The<items::Items>().Get("ElectronicsScheme");
+  const items::Item* const prize = &GetService<items::Items>().Get("ElectronicsScheme");
   const SuperboxWindowValue chest{.Type = TypeSuperbox::Chest}, free{.Type = TypeSuperbox::Free};
   return {
       {"gift", Opens<GiveMoneyPopupManager>(GiveMoneyValue{.Money = 50})},
@@ -230,7 +233,7 @@ Openings Prizes() {
                        "Bunker", "The door gives way, and somebody left the light on.", 5})},
       {"locked", OpensBox<world::CloseDropPopupManager>("LockedSafe")},
       {"lockpicks", Opens<world::LockpickShopWindowManager>()},
-      {"sea-chest", [] { The<world::DublonChestWindowStarter>().OpenFake("DublonChest4", nullptr); }},
+      {"sea-chest", [] { GetService<world::DublonChestWindowStarter>().OpenFake("DublonChest4", nullptr); }},
       {"strongbox", OpensBox<MainBoxOpenManager>("MainBox")},
       {"army-box", OpensBox<ArmyBoxOpenManager>("ArmyBox")},
       {"loot", OpensBox<BackpackManager>("PlaneCargo", std::string("DropContainer"))},
@@ -248,7 +251,7 @@ Openings Prizes() {
       {"fund", Opens<shop::FundedBoxWindowManager>()},
       {"mailbox", After(
                       [] {
-                        The<shop::ModernShopMail>().AddItems({{"Plank", 25}, {"SailorBox", 2}});
+                        GetService<shop::ModernShopMail>().AddItems({{"Plank", 25}, {"SailorBox", 2}});
                       },
                       Opens<BankManager>(std::string("Mail")))},
       {"shop", Opens<BankManager>(std::string("Best"))},
@@ -282,8 +285,8 @@ Openings Journeys() {
   static_cast<map::MapWindowValue&>(toIsland) = journey;
   toIsland.Island = island;
   const std::vector<story::Luggage> luggage{
-      {{.Thing = {"Rope"}, .Item = &The<items::Items>().Get("Rope"), .Amount = 12}, 2},
-      {{.Thing = {"FirstAidKit"}, .Item = &The<items::Items>().Get("FirstAidKit"), .Amount = 2}, 2}};
+      {{.Thing = {"Rope"}, .Item = &GetService<items::Items>().Get("Rope"), .Amount = 12}, 2},
+      {{.Thing = {"FirstAidKit"}, .Item = &GetService<items::Items>().Get("FirstAidKit"), .Amount = 2}, 2}};
   return {
       {"map", Opens<map::MapComplexManager>()},
       {"to-island", Opens<map::SwimIslandManager>(toIsland)},
@@ -302,7 +305,7 @@ Openings Journeys() {
 
 Openings Books() {
   using story::TabNames;
-  const story::Dialog* const dialog = &The<story::Dialogs>().GetAllDialogs().front();
+  const story::Dialog* const dialog = &GetService<story::Dialogs>().GetAllDialogs().front();
   Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
                  {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
                  {"cutscene", Opens<story::CutsceneManager>(story::Cutscene{.Count = 3, .Length = 4})},
@@ -311,7 +314,7 @@ Openings Books() {
                              TabNames::Diary, TabNames::Rewards})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
                        Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));
-  const story::Storie* const tale = The<story::Stories>().GetStorie("Story.Weather");
+  const story::Storie* const tale = GetService<story::Stories>().GetStorie("Story.Weather");
   books.emplace_back("story", Opens<story::StorieWindowManager>(tale));
   books.emplace_back("story-end", Opens<story::StoryEndWindowManager>());
   return books;
@@ -321,7 +324,7 @@ Openings Books() {
 /// stations first.
 Openings Workshops() {
   using namespace stations;
-  auto& stations = The<StationManager>();
+  auto& stations = GetService<StationManager>();
   Openings windows{
       {"inventory", Opens<windows::BackpackManager>(std::string("InventoryInfoNEW"))},
       {"crafting", Opens<windows::CraftingStudiedManager>(windows::CraftOpenValue())},
@@ -332,7 +335,7 @@ Openings Workshops() {
       {"unlock-computer", Unlocks("LakeComputer2")},
       {"more-places", Opens<BuyMoreManager>(ui::Action())},
       {"one-more-place", Opens<ProcessesExtendedWindowManager>(ProcessesExtendedWindowValue{
-                             .IsForDublons = true, .Item = &The<items::Items>().Get("Plank")})},
+                             .IsForDublons = true, .Item = &GetService<items::Items>().Get("Plank")})},
       {"workshop-upgrade", [&stations] {
          stations.Current = stations.FindStations("Sawmill").at(0);
          Opens<UpgradeStationManager>()();
@@ -392,7 +395,7 @@ std::string Troubles(const std::vector<const Object*>& before) {
   for (const Object* const view : OpenViews()) {
     if (std::ranges::find(before, view) != before.end()) continue;
     isOpen = true;
-    for (const std::string& trouble : ::Troubles(*view)) troubles += "\n  " + trouble;
+    for (const std::string& trouble : ::FindLayoutFaults(*view)) troubles += "\n  " + trouble;
   }
   return isOpen ? troubles : "\n  it does not open";
 }
@@ -426,7 +429,7 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
     if (spare)
       std::exchange(spare, nullptr)->SetActive(false);
     else
-      The<core::OnBackFull>().Fire();
+      GetService<core::OnBackFull>().Fire();
     co_await engine::NextFrame();
   }
   engine::Window::SetSize(usual);

@@ -1,5 +1,5 @@
-// Lets scripts set up straw men to hit, and arm the player.
-#include "commands/StrawMan.hpp"
+// Lets scripts set up dummies to hit, and arm the player.
+#include "commands/TargetDummy.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
@@ -7,10 +7,10 @@
 
 namespace fight_scripts {
 
-StrawMan* last = nullptr;
+TargetDummy* last = nullptr;
 
 const engine::script::Command kDummy("dummy HEALTH X Z", [](double health, double x, double z) {
-  last = &StrawMan::SetUp(engine::Scenes::Services(), {x, 0.03, z}, static_cast<float>(health));
+  last = &TargetDummy::SetUp(engine::Scenes::Services(), {x, 0.03, z}, static_cast<float>(health));
 });
 const engine::script::Report kHealth("dummy", [] {
   return engine::Format("{0} {1}", last->IsAlive() ? "stands with" : "lies with", last->Health);

@@ -1,7 +1,7 @@
 // Lets scripts gather plants and stones, and tells what is left of them.
 #include <map>
 
-#include "commands/The.hpp"
+#include "commands/GetService.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/physics/Physics.hpp"
@@ -18,13 +18,13 @@ using namespace game;
 
 void LookAt(const engine::Object& thing) {
   const float height = thing.Find<engine::Collider>()->Bounds().center.y;
-  The<core::PlayerLookAt>().Fire({thing.Position().x, height, thing.Position().z}, 0);
+  GetService<core::PlayerLookAt>().Fire({thing.Position().x, height, thing.Position().z}, 0);
 }
 
 /// Puts the player before the nearest thing of that type, within reach or so many metres farther away.
 const engine::script::Command kBeside("beside TYPE [FARTHER]", [](std::string type,
                                                                   std::optional<float> farther) {
-  auto& player = The<player::Movement>();
+  auto& player = GetService<player::Movement>();
   const engine::Object* nearest = nullptr;
   for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
     const engine::Object& thing = marker->Owner();
@@ -47,7 +47,7 @@ const engine::script::Command kBeside("beside TYPE [FARTHER]", [](std::string ty
 /// Presses the first action button so many times, once a second.
 engine::Routine Chop(int times) {
   for (; times > 0; --times) {
-    The<core::PressButton>().Fire(core::TypeButtons::First);
+    GetService<core::PressButton>().Fire(core::TypeButtons::First);
     co_await engine::Seconds{1};
   }
 }
@@ -75,7 +75,8 @@ const engine::script::Report kGrowing("growing", [] {
 });
 
 const engine::script::Report kFishCaught("caught", [] {
-  return std::to_string(std::lround(The<core::StatisticsManager>().Get("player.fishCaught"))) + " fish";
+  return std::to_string(std::lround(GetService<core::StatisticsManager>().Get("player.fishCaught"))) +
+         " fish";
 });
 
 }  // namespace gathering

@@ -1,7 +1,7 @@
 // Plays quests through without their stories: what each waits for happens at once.
 #include <cstdio>
 
-#include "commands/The.hpp"
+#include "commands/GetService.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
@@ -24,8 +24,8 @@ using quests::Quest;
 
 /// Counts how often the journal has paid each quest's prize.
 struct Purse {
-  Purse() { The<core::AddItemGroup>().Listen(this, &Purse::OnAdd); }
-  ~Purse() { The<core::AddItemGroup>().Leave(this, &Purse::OnAdd); }
+  Purse() { GetService<core::AddItemGroup>().Listen(this, &Purse::OnAdd); }
+  ~Purse() { GetService<core::AddItemGroup>().Leave(this, &Purse::OnAdd); }
   void OnAdd(const items::AddItemData& data) { _paid.push_back(data.Placement); }
   int Times(const Quest& quest) const {
     return static_cast<int>(std::ranges::count(_paid, quest.Uid + "-QuestDone"));
@@ -35,11 +35,11 @@ struct Purse {
   std::vector<std::string> _paid;
 };
 
-void Happen(const std::string& key, double times) { The<core::StatisticsAdd>().Fire(key, times); }
+void Happen(const std::string& key, double times) { GetService<core::StatisticsAdd>().Fire(key, times); }
 
 /// Fires the event that starts the quest. Daily quests have none and are started by their uids.
 void Begin(const Quest& quest) {
-  if (quest.EventStart.empty()) return The<quests::QuestAwake>().Fire(quest.Uid);
+  if (quest.EventStart.empty()) return GetService<quests::QuestAwake>().Fire(quest.Uid);
   const std::string& event = quest.EventStart.front();
   const size_t point = event.rfind('.');
   const auto number = engine::ToNumber<int>(event.substr(point + 1));
@@ -47,11 +47,11 @@ void Begin(const Quest& quest) {
 }
 
 void Fulfil(const Quest& quest) {
-  The<items::PlayerBackpacksManager>().GetLargeBackpack()->Clear();  // or prizes would fill it
+  GetService<items::PlayerBackpacksManager>().GetLargeBackpack()->Clear();  // or prizes would fill it
   for (const quests::QuestConditionEntry& condition : quest.Conditions) {
     const std::string thing = quests::PartOf(condition.Key, -1);
     if (condition.InInventory)
-      The<core::AddItemGroup>().Fire({.Items = {{thing, static_cast<int>(condition.Value)}}});
+      GetService<core::AddItemGroup>().Fire({.Items = {{thing, static_cast<int>(condition.Value)}}});
     else
       Happen(condition.Key, condition.Value);
   }
@@ -62,20 +62,20 @@ const Quest* RivalOf(const Quest& quest) {
   const auto wish = [](const Quest& each) {
     return each.Conditions.empty() ? "" : each.Conditions.front().Key;
   };
-  for (const Quest& other : The<quests::QuestsDatabase>().GetAll())
+  for (const Quest& other : GetService<quests::QuestsDatabase>().GetAll())
     if (other.Uid != quest.Uid && wish(other) == wish(quest) &&
-        The<quests::QuestManager>().IsActualQuest(other.Uid))
+        GetService<quests::QuestManager>().IsActualQuest(other.Uid))
       return &other;
   return nullptr;
 }
 
 engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
-  auto& manager = The<quests::QuestManager>();
+  auto& manager = GetService<quests::QuestManager>();
   const auto await = [&](const char* what, const std::function<bool()>& holds) {
     return engine::script::WaitFor(quest.Uid + what, holds, [] { return "nothing of it"; });
   };
   const auto hasBegun = [&] {
-    return manager.Has(quest.Uid) || The<quests::EventQuestStarter>().IsAlreadyStart(quest.Uid);
+    return manager.Has(quest.Uid) || GetService<quests::EventQuestStarter>().IsAlreadyStart(quest.Uid);
   };
   while (!hasBegun()) {
     Begin(quest);
@@ -84,12 +84,12 @@ engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
     co_await PlayQuest(*rival, purse);  // quests with the same condition take turns
   }
   co_await await(" to begin", hasBegun);
-  const auto* const row = std::as_const(The<quests::QuestsNewManager>()).Find(quest.Uid);
+  const auto* const row = std::as_const(GetService<quests::QuestsNewManager>()).Find(quest.Uid);
   if (!quest.Quiet && manager.Has(quest.Uid) && !row) throw Failure(quest.Uid + " in the journal", "no row");
   Fulfil(quest);
-  if (quest.IsNeedTakePrize) The<quests::QuestFinish>().Fire(quest.Uid);
+  if (quest.IsNeedTakePrize) GetService<quests::QuestFinish>().Fire(quest.Uid);
   co_await await(" to end", [&] {
-    The<ui::WindowsController>().CloseAllWindows();  // a quest ends only while no window is open
+    GetService<ui::WindowsController>().CloseAllWindows();  // a quest ends only while no window is open
     return !manager.Has(quest.Uid);
   });
   if (!quest.Quiet && purse.Times(quest) != 1)
@@ -99,7 +99,7 @@ engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
 /// Plays all quests but those of the story.
 engine::Routine PlayQuests() {
   const Purse purse;
-  for (const Quest& quest : The<quests::QuestsDatabase>().GetAll()) {
+  for (const Quest& quest : GetService<quests::QuestsDatabase>().GetAll()) {
     if (quest.QuestLine == "Diary")
       std::printf("%s waits for the story\n", quest.Uid.c_str());
     else
@@ -109,7 +109,7 @@ engine::Routine PlayQuests() {
 const engine::script::Command kQuests("quests", PlayQuests);
 
 const engine::script::Command kQuest("quest UID", [](std::string uid) -> engine::Routine {
-  const Quest* const quest = The<quests::QuestsDatabase>().Get(uid);
+  const Quest* const quest = GetService<quests::QuestsDatabase>().Get(uid);
   if (!quest) throw Failure("a quest", uid);
   const Purse purse;
   co_await PlayQuest(*quest, purse);
@@ -117,7 +117,7 @@ const engine::script::Command kQuest("quest UID", [](std::string uid) -> engine:
 
 /// Begins a tutorial that leads to a control. The game itself begins none yet.
 const engine::script::Command kLead("lead WINDOW NAME", [](std::string window, std::string name) {
-  The<quests::RegisterTutorialStep>().Fire("Tutorial", {{.MainSteps = {{"Main." + window, name}}}});
+  GetService<quests::RegisterTutorialStep>().Fire("Tutorial", {{.MainSteps = {{"Main." + window, name}}}});
 });
 
 /// The control that the hand points at.
@@ -142,13 +142,13 @@ bool IsFulfilled(const quests::QuestEntry& quest) {
 std::string Delay(const quests::QuestEntry& quest) {
   if (!quests::QuestManager::IsLoaded) return "until the quests are counted again";
   if (quest.State == quests::QuestState::Done) return "until its prize is taken";
-  const int open = The<ui::WindowsController>().OpenWindows() - 1;  // without the play screen
+  const int open = GetService<ui::WindowsController>().OpenWindows() - 1;  // without the play screen
   return open > 0 ? "until " + std::to_string(open) + " open windows are closed" : "a moment";
 }
 
 const engine::script::Report kRunning("quests", [] {
   std::string running;
-  for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started()) {
+  for (const quests::QuestEntry& quest : GetService<quests::QuestManager>().Started()) {
     running += quest.Uid + '\n';
     for (size_t place = 0; place < quest.Conditions.size(); ++place) {
       const quests::QuestConditionEntry& wanted = quest.Row->Conditions[place];

@@ -4,7 +4,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/progression/LongRewards.hpp"
+#include "game/progression/DailyRewards.hpp"
 #include "game/progression/TimeReward.hpp"
 #include "game/progression/WeeklyPrizes.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"

@@ -1,6 +1,6 @@
 #include "commands/SpareViews.hpp"
 
-#include "commands/The.hpp"
+#include "commands/GetService.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/hud/EnemyPointer.hpp"
@@ -23,10 +23,10 @@ namespace {
 
 using namespace game;
 
-std::string Text(const std::string& key) { return The<ui::LocalizationManager>().Get(key); }
+std::string Text(const std::string& key) { return GetService<ui::LocalizationManager>().Get(key); }
 
 const engine::Rect& MiddleOfScreen() {
-  return *The<hud::UIHudControlsPanel>().LookTouchpad().Owner().Find<engine::Rect>();
+  return *GetService<hud::UIHudControlsPanel>().LookTouchpad().Owner().Find<engine::Rect>();
 }
 
 void Fill(startup::MainScreenWindow&) {}
@@ -45,7 +45,7 @@ void Fill(hud::UIHudQuestPanel& quests) {
   for (const char* const uid : {"Quest1", "Quest2", "Quest3", "Quest4", "Quest5"}) quests.Add(uid, "quest");
 }
 void Fill(hud::UIStaticENSPanel& pointer) {
-  pointer.SetIcon(The<enemies::EnemyModels>().GetAll().front().MarkerIcon);
+  pointer.SetIcon(GetService<enemies::EnemyModels>().GetAll().front().MarkerIcon);
 }
 void Fill(player::RespawnWindowView& ways) {
   for (int way = 0; way < 3; ++way) {
@@ -62,7 +62,8 @@ void Fill(quests::QuestConditionView& condition) {
 }
 void Fill(stations::UIRecipesPanel& recipes) {
   const auto row = [](const char* uid) {
-    return stations::UIRecipesPanel::Row{The<items::Items>().Get(uid).Icon, Text(std::string(uid) + ".Name")};
+    return stations::UIRecipesPanel::Row{GetService<items::Items>().Get(uid).Icon,
+                                         Text(std::string(uid) + ".Name")};
   };
   recipes.SetRecipes({row("Axe"), row("Rope"), row("WoodenWall")}, nullptr);
   recipes.Select(1);
@@ -73,7 +74,7 @@ void Fill(story::JournalTab& tab) {
 }
 void Fill(story::DialogTelephone& call) { call.Show("lighthouse"); }
 void Fill(items::UIInventoryPanel& inventory) {
-  auto& storages = The<items::ContainersFactory>();
+  auto& storages = GetService<items::ContainersFactory>();
   inventory.SetInventory(storages.Backpack());
   inventory.SetBelt(storages.Belt());
   inventory.SetDublon(1250);
@@ -96,10 +97,10 @@ std::function<engine::Object&()> Shown(const char* name, ui::WindowType type = u
 std::function<engine::Object&()> Described(std::string uid, std::vector<player::WindowView> numbers,
                                            ui::Action install = nullptr) {
   return [=]() -> engine::Object& {
-    auto& bubble = The<windows::ItemDescriptionView>();
+    auto& bubble = GetService<windows::ItemDescriptionView>();
     bubble.Show({.Title = Text(uid + ".Name"),
                  .Text = Text(uid + ".Description"),
-                 .Icon = The<items::Items>().Get(uid).Icon,
+                 .Icon = GetService<items::Items>().Get(uid).Icon,
                  .Effects = numbers,
                  .Install = install},
                 MiddleOfScreen());

@@ -48,7 +48,7 @@ struct LocalServer::Data {
   explicit Data(const engine::Path& file);
 
   bool IsOwn(const httplib::Request& request) const;
-  Trouble FindTrouble(const std::string& path) const;
+  Fault FindFault(const std::string& path) const;
 
   void Receive(const httplib::Request& request, const std::string& form, httplib::Response& response);
   void Serve(const httplib::Request& request, const std::string& form, httplib::Response& response);
@@ -63,7 +63,7 @@ struct LocalServer::Data {
   std::string key;  // the value of the header "Authorization" in the game's own requests
 
   std::mutex mutex;  // guards what follows, and the services while they work
-  std::map<std::string, Trouble> troubles;
+  std::map<std::string, Fault> faults;
   std::map<int, double> held;  // ends of delays, by the ports of the requests
   std::deque<std::string> requests;
   bool isClosing = false;
@@ -113,17 +113,17 @@ bool LocalServer::Data::IsOwn(const httplib::Request& request) const {
   return given.size() == key.size() && CRYPTO_memcmp(given.data(), key.data(), key.size()) == 0;
 }
 
-Trouble LocalServer::Data::FindTrouble(const std::string& path) const {
-  const std::pair<const std::string, Trouble>* nearest = nullptr;
-  for (const auto& each : troubles)
+Fault LocalServer::Data::FindFault(const std::string& path) const {
+  const std::pair<const std::string, Fault>* nearest = nullptr;
+  for (const auto& each : faults)
     if (path.ends_with(each.first) && (!nearest || each.first.size() > nearest->first.size()))
       nearest = &each;
-  return nearest ? nearest->second : Trouble();
+  return nearest ? nearest->second : Fault();
 }
 
 void LocalServer::Data::Receive(const httplib::Request& request, const std::string& form,
                                 httplib::Response& response) {
-  Trouble trouble;
+  Fault fault;
   {
     const std::lock_guard lock(mutex);
     std::string text = request.method + " " + request.target;
@@ -132,18 +132,18 @@ void LocalServer::Data::Receive(const httplib::Request& request, const std::stri
     requests.push_back(Remember(text));
     if (requests.size() > kRememberedRequests) requests.pop_front();
 
-    trouble = FindTrouble(request.path);
-    if (trouble.Status)
-      response.status = trouble.Status;
+    fault = FindFault(request.path);
+    if (fault.Status)
+      response.status = fault.Status;
     else
       Serve(request, form, response);
   }
-  if (trouble.Delay > 0) Hold(request.remote_port, trouble.Delay);
-  if (!trouble.BrokenAnswer.empty()) response.body = trouble.BrokenAnswer;
-  if (trouble.WrongByte && !response.body.empty()) ++response.body[response.body.size() / 2];
+  if (fault.Delay > 0) Hold(request.remote_port, fault.Delay);
+  if (!fault.BrokenAnswer.empty()) response.body = fault.BrokenAnswer;
+  if (fault.WrongByte && !response.body.empty()) ++response.body[response.body.size() / 2];
   // The library would still cut the answer down to the part that was asked for.
-  if (trouble.WholeAnswer) const_cast<httplib::Request&>(request).ranges.clear();
-  if (trouble.CutAnswer) {
+  if (fault.WholeAnswer) const_cast<httplib::Request&>(request).ranges.clear();
+  if (fault.CutAnswer) {
     const std::string body = std::exchange(response.body, "");
     response.set_content_provider(std::max<size_t>(1, body.size()), "text/plain",
                                   [body](size_t, size_t, httplib::DataSink& sink) {
@@ -231,9 +231,9 @@ LocalServer::~LocalServer() {
 
 const Addresses& LocalServer::GetAddresses() const { return _data->addresses; }
 
-void LocalServer::SetTrouble(const Trouble& trouble, const std::string& path) {
+void LocalServer::SetFault(const Fault& fault, const std::string& path) {
   const std::lock_guard lock(_data->mutex);
-  _data->troubles[path] = trouble;
+  _data->faults[path] = fault;
 }
 
 bool LocalServer::IsHolding(int port) const {

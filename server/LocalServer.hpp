@@ -22,7 +22,7 @@ struct Addresses {
 };
 
 /// What the server does wrong, for tests of the game.
-struct Trouble {
+struct Fault {
   double Delay = 0;          // seconds of `engine::clock::Real` before the answer leaves
   int Status = 0;            // answers only with this status, such as 500, and does nothing
   bool CutAnswer = false;    // the connection ends in the middle of the answer
@@ -43,9 +43,9 @@ class LocalServer {
   LocalServer(const LocalServer&) = delete;
 
   const Addresses& GetAddresses() const;
-  /// Sets the trouble of all paths that end with `path`, such as "/poldra/time". With "" it is for all paths
-  /// that have no trouble of their own.
-  void SetTrouble(const Trouble& trouble, const std::string& path = "");
+  /// Sets the fault of all paths that end with `path`, such as "/poldra/time". With "" it is for all paths
+  /// that have no fault of their own.
+  void SetFault(const Fault& fault, const std::string& path = "");
   /// Whether the server still delays the answer to the request that came from this port.
   bool IsHolding(int port) const;
   /// The last hundred requests, such as "POST /cloud/save amid=7&fbid=" or "GET /map.zip bytes=100-", the

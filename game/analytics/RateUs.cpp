@@ -14,10 +14,10 @@ constexpr const char* kEvent = "game.rate.us";
 COMPONENT(RateUsWindowView)
 
 void RateUsWindowView::Listen(const ui::Action& onClose, const ui::Action& onRate, const ui::Action& onSend) {
-  HearClose(onClose);
-  Hear(_rate, onRate);
-  Hear(_rateIos, onRate);
-  Hear(_sendMail, onSend);
+  ListenToClose(onClose);
+  ListenTo(_rate, onRate);
+  ListenTo(_rateIos, onRate);
+  ListenTo(_sendMail, onSend);
 }
 
 void RateUsWindowView::ShowButtons(bool areTwo) {

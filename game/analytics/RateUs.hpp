@@ -32,7 +32,7 @@ class RateUsWindowView : public ui::SlidingWindowPrefab {
 /// Opened with an action, which runs when the player has rated the game or has closed the window.
 class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
                             public ui::IPopUp,
-                            public ui::IHoldsTime,
+                            public ui::IPausesTime,
                             public ui::IOpen<ui::Action>,
                             public engine::Alive {
  public:

@@ -21,10 +21,10 @@ COMPONENT(SendMailWindow)
 void SendMailWindow::Listen(const ui::Action& onSend, const std::function<void(int)>& onVariant,
                             const std::function<void(std::string)>& onInputChanged,
                             const ui::Action& onClose) {
-  Hear(_close, onClose);  // a press beside the window doesn't close it, or what was typed would be lost
-  Hear(_sendButton, onSend);
+  ListenTo(_close, onClose);  // a press beside the window doesn't close it, or what was typed would be lost
+  ListenTo(_sendButton, onSend);
   for (int index = 0; index < static_cast<int>(_variants.size()); ++index)
-    Hear(_variants[index], onVariant, index);
+    ListenTo(_variants[index], onVariant, index);
   _input->Changed.Add(onInputChanged);
 }
 

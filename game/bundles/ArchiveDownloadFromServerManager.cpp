@@ -55,7 +55,8 @@ engine::Routine ArchiveDownloadFromServerManager::Complete(IProgressView& view) 
     co_await FetchArchive(view);
     co_await CheckArchive(isThere);
   }
-  if (!isThere) throw DownloadError(Trouble::BadArchive, "the downloaded bundles are not those of this game");
+  if (!isThere)
+    throw DownloadError(DownloadErrorKind::BadArchive, "the downloaded bundles are not those of this game");
 }
 
 /// Deletes an archive that isn't right, so that the next try begins anew.
@@ -70,11 +71,11 @@ engine::Routine ArchiveDownloadFromServerManager::CheckArchive(bool& isRight) {
 }
 
 void ArchiveDownloadFromServerManager::CheckDevice(const std::string& url) {
-  if (!_http.CanReach(url)) throw DownloadError(Trouble::NoInternet, "no network to fetch bundles");
+  if (!_http.CanReach(url)) throw DownloadError(DownloadErrorKind::NoInternet, "no network to fetch bundles");
   _events.SendEventNormalInternet(0);
   const std::int64_t space = engine::files::FreeSpace(engine::files::Saved());
   if (space >= 0 && space >> 20 <= NEED_SPACE)
-    throw DownloadError(Trouble::NotEnoughSpace, "too little room to fetch bundles");
+    throw DownloadError(DownloadErrorKind::NotEnoughSpace, "too little room to fetch bundles");
 }
 
 /// Fetches the archive, or only its rest. A part that can't be used is deleted. Then the server is asked
@@ -116,7 +117,7 @@ engine::Routine ArchiveDownloadFromServerManager::Open(IProgressView& view) {
   } catch (const engine::ZipWriteError& error) {
     throw DownloadError(WhyUnwritten(), error.what());
   } catch (const std::runtime_error& error) {
-    throw DownloadError(Trouble::BadArchive, error.what());
+    throw DownloadError(DownloadErrorKind::BadArchive, error.what());
   }
 }
 

@@ -6,7 +6,7 @@
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/windows/LoadingWindows.hpp"
-#include "game/windows/Notices.hpp"
+#include "game/windows/OnlinePopups.hpp"
 #include "game/windows/StoragePopups.hpp"
 
 namespace game::bundles {
@@ -51,16 +51,16 @@ void ProxyDownloadManager::OnLeft() {
 }
 
 engine::Routine ProxyDownloadManager::Pass() {
-  _trouble.reset();
+  _errorKind.reset();
   _progress = 0;
   co_await Bring();
-  if (_trouble) TellAnalytics();
+  if (_errorKind) TellAnalytics();
   if (!_action) co_return;
   co_await CloseProgress();
-  if (_trouble) co_await engine::NextFrame{};  // a frame later, as the scene may just be beginning
+  if (_errorKind) co_await engine::NextFrame{};  // a frame later, as the scene may just be beginning
   const ui::Action action = std::exchange(_action, nullptr);
   if (!action) co_return;  // the player has just left
-  if (_trouble) co_return Refuse();
+  if (_errorKind) co_return Refuse();
   SetWaiting(false);
   action();
 }
@@ -71,7 +71,7 @@ engine::Routine ProxyDownloadManager::Bring() {
     if (_action) co_await _downloads.Open(*this);
   } catch (const DownloadError& error) {
     engine::LogWarning(std::string("the map has to wait: ") + error.what());
-    _trouble = error.Why;
+    _errorKind = error.Why;
   }
 }
 
@@ -104,26 +104,26 @@ engine::Routine ProxyDownloadManager::CloseProgress() {
 void ProxyDownloadManager::Refuse() {
   const core::MovableMapThing dove = _position.PlayerPosition().Dove;
   SetWaiting(true);
-  if (_position.IsPlayerOnDove() || dove.InMove) return _trouble ? Tell() : void();
+  if (_position.IsPlayerOnDove() || dove.InMove) return _errorKind ? Tell() : void();
   _pathDone.Fire(map::PathOwner::Player, dove.Point);
   _startPlace.Fire(dove.Point, [this] { Tell(); });
 }
 
 void ProxyDownloadManager::Tell() {
   using namespace windows;
-  if (_trouble == Trouble::NotEnoughSpace)
+  if (_errorKind == DownloadErrorKind::NotEnoughSpace)
     _windows.Window<NotEnoughStorageSpaceWindowManager, NotEnoughStorageSpaceData>().Fire(
         {.Uid = "NotEnoughSpaceForBundles", .NeedSpace = ArchiveDownloadFromServerManager::NEED_SPACE});
   else
     _windows.Window<NoInternetWithSharkManager, NoInternetData>().Fire(
-        {.Uid = "Map" + (_trouble ? std::string(engine::NameOf(*_trouble)) : "OnItsWay"),
+        {.Uid = "Map" + (_errorKind ? std::string(engine::NameOf(*_errorKind)) : "OnItsWay"),
          .Detail = engine::files::Saved().string()});
 }
 
 void ProxyDownloadManager::TellAnalytics() {
-  if (_trouble == Trouble::NoInternet)
+  if (_errorKind == DownloadErrorKind::NoInternet)
     _events.SendEventNoInternet(_progress);
-  else if (_trouble == Trouble::NotEnoughSpace)
+  else if (_errorKind == DownloadErrorKind::NotEnoughSpace)
     _events.SendEventNotEnoughSpace(_progress);
   else if (_action)
     _events.SendEventFailedDownload(_progress);

@@ -57,7 +57,7 @@ class ProxyDownloadManager : private IProgressView {
 
   engine::RunningRoutine _pass;
   ui::Action _action;  // empty while the download goes on in the background
-  std::optional<Trouble> _trouble;
+  std::optional<DownloadErrorKind> _errorKind;
   float _progress = 0;
   double _shownSince = 0;  // when the progress window opened; 0 while it is closed
   bool _isWaiting;

@@ -6,10 +6,10 @@
 namespace game::bundles {
 
 /// A disk with room for the archive and all that is in it isn't full.
-Trouble WhyUnwritten() {
+DownloadErrorKind WhyUnwritten() {
   const std::int64_t space = engine::files::FreeSpace(engine::files::Saved());
   const std::int64_t all = BundlesManager::List().Data.Size + OnDemandResourcesSizeGetter::GetSize();
-  return space > all ? Trouble::MayNotWrite : Trouble::DiskIsFull;
+  return space > all ? DownloadErrorKind::MayNotWrite : DownloadErrorKind::DiskIsFull;
 }
 
 int OnDemandResourcesSizeGetter::GetSize() { return BundlesManager::List().AssetBundlesFullSize; }
@@ -33,7 +33,7 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
     }
     Check(file.Url, call.Response());
     const auto size = engine::ToNumber<std::int64_t>(call.Response().Header("Content-Length")).value_or(0);
-    if (size > file.Longest) throw DownloadError(Trouble::BadArchive, file.Url + " is too long");
+    if (size > file.Longest) throw DownloadError(DownloadErrorKind::BadArchive, file.Url + " is too long");
     total += size;
   }
   for (const File& file : files) {
@@ -53,8 +53,8 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
 void ServerFilesDownloader::Check(const std::string& url, const engine::HttpResponse& answer) const {
   if (!answer.IsError()) return;
   throw DownloadError(answer.IsUnwritten     ? WhyUnwritten()
-                      : !_http.CanReach(url) ? Trouble::NoInternet
-                                             : Trouble::NoServer,
+                      : !_http.CanReach(url) ? DownloadErrorKind::NoInternet
+                                             : DownloadErrorKind::NoServer,
                       answer.Error);
 }
 

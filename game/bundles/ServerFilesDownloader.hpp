@@ -9,12 +9,12 @@
 namespace game::bundles {
 
 /// Why a download has failed. The player reads a different text for each.
-enum class Trouble { NoInternet, NoServer, NotEnoughSpace, DiskIsFull, MayNotWrite, BadArchive };
-NAMES(Trouble, NoInternet, NoServer, NotEnoughSpace, DiskIsFull, MayNotWrite, BadArchive)
+enum class DownloadErrorKind { NoInternet, NoServer, NotEnoughSpace, DiskIsFull, MayNotWrite, BadArchive };
+NAMES(DownloadErrorKind, NoInternet, NoServer, NotEnoughSpace, DiskIsFull, MayNotWrite, BadArchive)
 
 struct DownloadError : std::runtime_error {
-  DownloadError(Trouble why, const std::string& message) : std::runtime_error(message), Why(why) {}
-  Trouble Why;
+  DownloadError(DownloadErrorKind why, const std::string& message) : std::runtime_error(message), Why(why) {}
+  DownloadErrorKind Why;
 };
 
 struct GetFileSizeException : std::runtime_error {
@@ -22,7 +22,7 @@ struct GetFileSizeException : std::runtime_error {
 };
 
 /// Why the disk has refused to write something.
-Trouble WhyUnwritten();
+DownloadErrorKind WhyUnwritten();
 
 // How long files are, in bytes, as the game's own list tells it. Nothing in the game asks for single bundles
 // at present.

@@ -35,8 +35,8 @@ bool DoTouch(const engine::Box& one, const engine::Box& other) {
 
 }  // namespace
 
-Hold::Hold(const NewBuildRecords& pieces, const NewConstructions& constructions,
-           const NewBuildSettings& settings) {
+SupportGraph::SupportGraph(const NewBuildRecords& pieces, const NewConstructions& constructions,
+                           const NewBuildSettings& settings) {
   for (const NewBuildRecord& value : pieces) {
     const NewConstructionsValue* const row = constructions.Get(value->Uid);
     if (!row) continue;
@@ -51,7 +51,7 @@ Hold::Hold(const NewBuildRecords& pieces, const NewConstructions& constructions,
 
 /// Finds the articulation points (Tarjan): pieces without which others hang in the air. `Turn` is a piece's
 /// number in the depth-first search, and `Earliest` its low link. 0 is the water.
-void Hold::Reach(Piece& piece) {
+void SupportGraph::Reach(Piece& piece) {
   piece.Turn = ++_turns;
   piece.Earliest = piece.Floats ? 0 : piece.Turn;
   for (Piece& other : _pieces) {
@@ -67,17 +67,17 @@ void Hold::Reach(Piece& piece) {
   }
 }
 
-bool Hold::IsHanging(const NewBuildValue& piece) const {
+bool SupportGraph::IsHanging(const NewBuildValue& piece) const {
   const auto place = _places.find(&piece);
   return place != _places.end() && _pieces[place->second].Turn == 0;
 }
 
-bool Hold::IsNeeded(const NewBuildValue& piece) const {
+bool SupportGraph::IsNeeded(const NewBuildValue& piece) const {
   const auto place = _places.find(&piece);
   return place != _places.end() && _pieces[place->second].IsNeeded;
 }
 
-bool Hold::IsHeldBy(const NewBuildValue& piece, const NewBuildValue& other) const {
+bool SupportGraph::IsHeldBy(const NewBuildValue& piece, const NewBuildValue& other) const {
   const auto place = _places.find(&piece), otherPlace = _places.find(&other);
   if (place == _places.end() || otherPlace == _places.end()) return false;
   const Piece* each = &_pieces[place->second];
@@ -87,26 +87,26 @@ bool Hold::IsHeldBy(const NewBuildValue& piece, const NewBuildValue& other) cons
 }
 
 bool CheckInWaterForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-                                   const engine::Object*, const Hold&) const {
+                                   const engine::Object*, const SupportGraph&) const {
   return !_data.IsDataCollide(WithoutEdge(construction.Size), value.Position, _settings.OrdinaryGroup);
 }
 
 bool CheckFloorForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-                                 const engine::Object* building, const Hold& hold) const {
-  if (!CheckInWaterForDestroy::IsCan(value, construction, building, hold)) return false;
+                                 const engine::Object* building, const SupportGraph& supports) const {
+  if (!CheckInWaterForDestroy::IsCan(value, construction, building, supports)) return false;
   NewBuildRecords walls;
   if (!_data.IsDataCollide(construction.Size, value.Position, walls, _settings.WallGroup)) return true;
   return std::any_of(walls.begin(), walls.end(), [&](const NewBuildRecord& wall) {
     NewBuildRecords floors;
-    if (hold.IsHeldBy(value, *wall)) return true;
+    if (supports.IsHeldBy(value, *wall)) return true;
     return _data.IsDataCollide(_data.GetSize(wall->Uid), wall->Position, floors, {Floor, InWater}) &&
            floors.size() > 1;
   });
 }
 
 bool CheckWallForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-                                const engine::Object* building, const Hold& hold) const {
-  return !building || (CheckDecor(building) && CheckHead(value, building, construction, hold));
+                                const engine::Object* building, const SupportGraph& supports) const {
+  return !building || (CheckDecor(building) && CheckHead(value, building, construction, supports));
 }
 
 bool CheckWallForDestroy::CheckDecor(const engine::Object* building) const {
@@ -117,7 +117,8 @@ bool CheckWallForDestroy::CheckDecor(const engine::Object* building) const {
 }
 
 bool CheckWallForDestroy::CheckHead(const NewBuildValue& value, const engine::Object* building,
-                                    const NewConstructionsValue& construction, const Hold& hold) const {
+                                    const NewConstructionsValue& construction,
+                                    const SupportGraph& supports) const {
   const engine::Object* const head = FindHead(*building);
   const auto* const collider = head ? head->Find<engine::BoxCollider>() : nullptr;
   if (!collider) return true;
@@ -127,7 +128,7 @@ bool CheckWallForDestroy::CheckHead(const NewBuildValue& value, const engine::Ob
   const engine::LayerMask floors{_settings.LayerForFloor};
   const auto rests = [&](const engine::Collider* floor) {
     const bool isPiece = _data.IsBuilding(floor->Owner());
-    return !isPiece || !hold.IsHeldBy(value, *_data.Get(floor->Owner().Id()));
+    return !isPiece || !supports.IsHeldBy(value, *_data.Get(floor->Owner().Id()));
   };
   if (std::ranges::none_of(engine::physics::OverlapBox(box, floors), rests)) return true;
   if (construction.Type == Wall) return false;

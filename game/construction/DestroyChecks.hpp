@@ -1,5 +1,5 @@
-// Decides which constructions carry others and can't be removed before them. The check by `Hold` is for all
-// types. Some types have a further check of their own.
+// Decides which constructions carry others and can't be removed before them. The check by `SupportGraph` is
+// for all types. Some types have a further check of their own.
 #pragma once
 
 #include <unordered_map>
@@ -10,10 +10,10 @@
 namespace game::construction {
 
 /// What holds what: the dove's floors on the water hold all that touches them, and so on from piece to piece.
-class Hold {
+class SupportGraph {
  public:
-  Hold(const NewBuildRecords& pieces, const NewConstructions& constructions,
-       const NewBuildSettings& settings);
+  SupportGraph(const NewBuildRecords& pieces, const NewConstructions& constructions,
+               const NewBuildSettings& settings);
   /// Whether nothing holds the piece, so that it hangs in the air.
   bool IsHanging(const NewBuildValue& piece) const;
   /// Whether something else would hang in the air without the piece.
@@ -39,7 +39,7 @@ class Hold {
 struct ICheckForDestroy {
   virtual ~ICheckForDestroy() = default;
   virtual bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-                     const engine::Object* building, const Hold& hold) const = 0;
+                     const engine::Object* building, const SupportGraph& supports) const = 0;
 };
 
 /// A piece in the water can't be removed while something stands on it.
@@ -48,7 +48,7 @@ class CheckInWaterForDestroy : public ICheckForDestroy {
   CheckInWaterForDestroy(const NewBuildData& data, const NewBuildSettings& settings)
       : _data(data), _settings(settings) {}
   bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-             const engine::Object* building, const Hold& hold) const override;
+             const engine::Object* building, const SupportGraph& supports) const override;
 
  protected:
   const NewBuildData& _data;
@@ -61,7 +61,7 @@ class CheckFloorForDestroy : public CheckInWaterForDestroy {
  public:
   using CheckInWaterForDestroy::CheckInWaterForDestroy;
   bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-             const engine::Object* building, const Hold& hold) const override;
+             const engine::Object* building, const SupportGraph& supports) const override;
 };
 
 /// A wall can't be removed while it has a decoration or carries a floor, a pillar while it is the only
@@ -71,13 +71,13 @@ class CheckWallForDestroy : public ICheckForDestroy {
   CheckWallForDestroy(const NewBuildData& data, const NewBuildSettings& settings)
       : _data(data), _settings(settings) {}
   bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-             const engine::Object* building, const Hold& hold) const override;
+             const engine::Object* building, const SupportGraph& supports) const override;
 
   bool CheckDecor(const engine::Object* building) const;
 
  private:
   bool CheckHead(const NewBuildValue& value, const engine::Object* building,
-                 const NewConstructionsValue& construction, const Hold& hold) const;
+                 const NewConstructionsValue& construction, const SupportGraph& supports) const;
   bool IsOnlySupport(const engine::Object& floor) const;
 
   const NewBuildData& _data;

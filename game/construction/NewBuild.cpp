@@ -68,7 +68,7 @@ void NewBuild::Build(const NewBuildValue& value) {
 void NewBuild::Refresh() {
   if (!_data.IsChanged()) return;
   _cache = {};
-  _hold.reset();
+  _supports.reset();
 }
 
 bool NewBuild::IsCan(int instanceId, const std::vector<std::string>& forbidden) {
@@ -76,12 +76,12 @@ bool NewBuild::IsCan(int instanceId, const std::vector<std::string>& forbidden) 
   const NewBuildData::AsItStood whole(_data);
   const NewBuildRecord value = _data.Get(instanceId);
   if (!value || std::find(forbidden.begin(), forbidden.end(), value->Uid) != forbidden.end()) return false;
-  if (!_hold) _hold.emplace(_data.GetAll(), _constructions, _settings);
-  if (_hold->IsNeeded(*value)) return false;
+  if (!_supports) _supports.emplace(_data.GetAll(), _constructions, _settings);
+  if (_supports->IsNeeded(*value)) return false;
   const NewConstructionsValue* const row = _constructions.Get(value->Uid);
   const auto checker = row ? _checkers.find(row->Type) : _checkers.end();
   return checker == _checkers.end() ||
-         checker->second->IsCan(*value, *row, _view->GetBuilding(instanceId), *_hold);
+         checker->second->IsCan(*value, *row, _view->GetBuilding(instanceId), *_supports);
 }
 
 bool NewBuild::IsCanDestroy(int instanceId) {
@@ -90,7 +90,7 @@ bool NewBuild::IsCanDestroy(int instanceId) {
 
 bool NewBuild::IsCanReplace(int instanceId) { return IsCan(instanceId, _constructions.ForbiddenForReplace); }
 
-bool NewBuild::IsCanGiveWay(int instanceId, const std::string& newer) {
+bool NewBuild::IsCanRenew(int instanceId, const std::string& newer) {
   if (IsCanDestroy(instanceId)) return true;
   const NewBuildRecord value = _data.Get(instanceId);
   const engine::Object* const building = _view->GetBuilding(instanceId);
@@ -180,9 +180,9 @@ void NewBuild::LeaveOut() {
       leaveOut(value, ", whose place makes no sense");
   for (const NewBuildRecord& value : NewBuildRecords(_data.GetAside()))
     if (isKnown(value) && hasPlace(value) && _data.HasRoom(*value)) _data.TakeBack(value);
-  const Hold hold(_data.GetAll(), _constructions, _settings);
+  const SupportGraph supports(_data.GetAll(), _constructions, _settings);
   for (const NewBuildRecord& value : NewBuildRecords(_data.GetAll()))
-    if (hold.IsHanging(*value)) leaveOut(value, ", which hangs in the air");
+    if (supports.IsHanging(*value)) leaveOut(value, ", which hangs in the air");
 }
 
 bool NewBuild::Load(const std::string& key) {

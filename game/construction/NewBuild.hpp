@@ -50,7 +50,7 @@ class INewBuild {
   virtual bool IsCanDestroy(int instanceId) = 0;
   virtual bool IsCanReplace(int instanceId) = 0;
   /// Whether a piece of the kind `newer` could hold all that rests or hangs on this piece.
-  virtual bool IsCanGiveWay(int instanceId, const std::string& newer) = 0;
+  virtual bool IsCanRenew(int instanceId, const std::string& newer) = 0;
   /// Destroys a construction without checking whether others stand on it.
   virtual void Destroy(int instanceId) = 0;
   virtual void Rotate(int instanceId) = 0;
@@ -76,7 +76,7 @@ class NewBuild : public INewBuild {
   void Build(const NewBuildValue& value) override;
   bool IsCanDestroy(int instanceId) override;
   bool IsCanReplace(int instanceId) override;
-  bool IsCanGiveWay(int instanceId, const std::string& newer) override;
+  bool IsCanRenew(int instanceId, const std::string& newer) override;
   void Destroy(int instanceId) override;
   void Rotate(int instanceId) override;
   bool Paint(const std::string& uid, const std::string& skin) override;
@@ -94,7 +94,7 @@ class NewBuild : public INewBuild {
   /// back when there is room for it.
   void LeaveOut();
   bool IsCan(int instanceId, const std::vector<std::string>& forbidden);
-  /// Clears `_cache` and `_hold` when the dove has changed.
+  /// Clears `_cache` and `_supports` when the dove has changed.
   void Refresh();
 
   engine::Ref<NewBuildConstructionsView> _view;
@@ -107,7 +107,7 @@ class NewBuild : public INewBuild {
   IConstructionSource* _constructionSource = nullptr;
   std::map<NewConstructionTypes, std::unique_ptr<ICheckForDestroy>> _checkers;
   NewBuildings _cache;
-  std::optional<Hold> _hold;
+  std::optional<SupportGraph> _supports;
 };
 
 }  // namespace game::construction

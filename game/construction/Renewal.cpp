@@ -14,7 +14,7 @@ Renewal::Renewal() {
 void Renewal::Tick() {
   const NewBuildRecord aimed = Aimed();
   if (!IsAtNewest(aimed)) _newest = nullptr;
-  _older = aimed && CanGiveWay(*aimed) ? aimed : nullptr;
+  _older = aimed && CanRenew(*aimed) ? aimed : nullptr;
   _preview.SetVisible((!_older && !_newest) || _preview.IsPreviewRight());
 }
 
@@ -35,12 +35,12 @@ NewBuildRecord Renewal::Aimed() const {
   return piece ? _data.Get(piece->Id()) : nullptr;
 }
 
-bool Renewal::CanGiveWay(const NewBuildValue& older) const {
+bool Renewal::CanRenew(const NewBuildValue& older) const {
   const NewBuildValue newer = _preview.GetPreview();
   const NewConstructionsValue* const from = _constructions.Get(older.Uid);
   const NewConstructionsValue* const to = _constructions.Get(newer.Uid);
   const bool isSame = older.Uid == newer.Uid && older.Skin == newer.Skin;
-  return from && to && !isSame && from->Type == to->Type && _build.IsCanGiveWay(older.InstanceId, newer.Uid);
+  return from && to && !isSame && from->Type == to->Type && _build.IsCanRenew(older.InstanceId, newer.Uid);
 }
 
 void Renewal::Renew(const NewBuildValue& older) {

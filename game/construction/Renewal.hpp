@@ -20,7 +20,7 @@ class Renewal {
  private:
   NewBuildRecord Aimed() const;
   bool IsAtNewest(const NewBuildRecord& aimed) const;
-  bool CanGiveWay(const NewBuildValue& older) const;
+  bool CanRenew(const NewBuildValue& older) const;
   void Begin() { _isBuilding = true; }
   void End() {
     _isBuilding = false;

@@ -20,7 +20,7 @@ bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes, engine::LayerMa
              .has_value();
 }
 
-bool IsOpenTo(const engine::Object& object, const glm::vec3& eyes) {
+bool IsVisibleFrom(const engine::Object& object, const glm::vec3& eyes) {
   const engine::Collider* body = nullptr;
   for (const engine::Object* part = &object; part; part = part->Parent()) {
     const auto* const here = part->Find<engine::Collider>();
@@ -33,7 +33,7 @@ bool IsOpenTo(const engine::Object& object, const glm::vec3& eyes) {
 bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes) {
   static const engine::LayerMask kMarks{"UI"};
   return !IsBehindWall(hit.point, eyes) ||
-         (kMarks.Has(hit.HitObject().Layer()) && IsOpenTo(hit.HitObject(), eyes));
+         (kMarks.Has(hit.HitObject().Layer()) && IsVisibleFrom(hit.HitObject(), eyes));
 }
 
 auto PointOnLayer::Get(const glm::vec3& point, engine::LayerMask mask) -> Point {

@@ -15,7 +15,7 @@ namespace game::core {
 bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes, engine::LayerMask walls = {"Wall"});
 /// Whether `eyes` see some part of the object or of its parents. So a mark can be used through the thing that
 /// it marks, but not through the walls of a house around that thing.
-bool IsOpenTo(const engine::Object& object, const glm::vec3& eyes);
+bool IsVisibleFrom(const engine::Object& object, const glm::vec3& eyes);
 /// Whether `eyes` see what was hit. An interface mark also counts as seen behind the object that it marks.
 bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes);
 

@@ -6,8 +6,8 @@
 #include "game/core/CraftSaver.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/DublonSignals.hpp"
-#include "game/core/DublonsHold.hpp"
 #include "game/core/EnemySignals.hpp"
+#include "game/core/FreezeShownDublons.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/LevelManager.hpp"
@@ -60,7 +60,7 @@ void InstallCurrency(engine::Container& scene) {
   scene.Bind<DublonSignals::Subtract>();
   scene.Bind<DublonSignals::Add>();
   scene.Bind<DublonSignals::DublonsRefresh>();
-  scene.Bind<DublonsHold>();
+  scene.Bind<FreezeShownDublons>();
   scene.Bind<DublonSignals::DelayedSubtract>();
   scene.Bind<DublonSignals>();
 }

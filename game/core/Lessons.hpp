@@ -42,7 +42,7 @@ struct Lessons {
   static inline engine::Lasting<int> TutorialStationCount{1};
   static inline engine::Lasting<bool> FreeBackpack{false};
   /// Whether a lesson lets the player make `uid` for nothing.
-  static bool IsGift(const std::string& uid) {
+  static bool IsFreeInLesson(const std::string& uid) {
     return !uid.empty() && (uid == *TutorialStation || (FreeBackpack && uid == "StartBackpack"));
   }
   /// Kinds of recipes whose lists don't scroll, so that what a lesson points at stays in view. Nothing fills

@@ -14,7 +14,7 @@ using engine::clock::Ticks;
 /// Moves a `start` that lies in the future to `now`, so that a clock that was set back makes nobody wait
 /// longer. To be called before each check of a wait. After true the caller must store `start`, else the wait
 /// stands still until the clock has caught up.
-inline bool BeginByNow(std::int64_t& start, std::int64_t now = engine::clock::Local()) {
+inline bool ClampToNow(std::int64_t& start, std::int64_t now = engine::clock::Local()) {
   if (start <= now) return false;
   start = now;
   return true;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/Animator.hpp"
-#include "game/enemies/Roles.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 #include "game/enemies/Voice.hpp"
 
 namespace game::enemies {

@@ -22,7 +22,7 @@ void BaseDamageableView::CreateEnemyMarker(bool pulse) {
                                                       engine::World::Find<player::UIGameWorldRaycast>();
                                                   if (caster && view) caster->AttackEnemy(*view);
                                                 }});
-  if (pulse) _markerForEnemy->Beckons = [] { return true; };
+  if (pulse) _markerForEnemy->Pulses = [] { return true; };
   _scene->Get<hud::ListenMarker>().Fire(_markerForEnemy);
 }
 

@@ -28,10 +28,10 @@ engine::LayerMask Built() { return {"Default", "Wall", "Barricade", "Station", "
 
 COMPONENT(Boarder)
 
-void Boarder::Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, EnemyFabric& enemies,
+void Boarder::Inject(construction::NewBuildProxyHelper& dove, DoveNavMesh& navMesh, EnemyFabric& enemies,
                      player::Movement* player, player::DoveTremor* tremor) {
   _dove = &dove;
-  _ground = &ground;
+  _navMesh = &navMesh;
   _enemies = &enemies;
   _player = player;
   _tremor = tremor;
@@ -51,7 +51,7 @@ void Boarder::SetPause(bool pause) {
 
 void Boarder::SetStage(Stage stage) {
   _stage = stage;
-  _berth.reset();
+  _boardingPlace.reset();
   _nextLook = 0;
   _nextBlow = engine::clock::Game() + _secondsForBlow;
   Owner().Find<Mover>()->SetEnabled(stage == Stage::Aboard);
@@ -114,8 +114,8 @@ void Boarder::OnFrame() {
   const float seconds = engine::clock::Delta();
   if (_isPause || !_attacker || seconds <= 0) return;
   if (_stage == Stage::Aboard && Owner().Position().y < kFallen) Dive();  // fell into a hole or off the edge
-  if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForBerth();
-  if (_stage == Stage::Aboard) _ground->Watch();
+  if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForBoardingPlace();
+  if (_stage == Stage::Aboard) _navMesh->Update();
   if (_stage == Stage::Swimming) Swim(seconds);
   constexpr float kStep = 1.6f;  // metres from the edge, where the enemy begins to climb down
   if (_stage == Stage::Aboard && _isKeptOut && glm::distance(Flat(Owner().Position()), _entry) < kStep)
@@ -123,18 +123,19 @@ void Boarder::OnFrame() {
   if (IsAtDove()) BreakThrough();
 }
 
-void Boarder::LookForBerth() {
+void Boarder::LookForBoardingPlace() {
   if (engine::clock::Game() < _nextLook) return;
   _nextLook = engine::clock::Game() + 0.5;
-  Waterside waterside(*_dove);
-  if (_isKeptOut) waterside.KeepWeak(*_dove);
-  if (!_breaks && _player) waterside.KeepNear(_player->Position());
-  _berth = waterside.FindBerth(Owner().Position());
-  if (_isKeptOut && !_berth) return Leave();
+  BoardingMap map(*_dove);
+  if (_isKeptOut) map.KeepWeak(*_dove);
+  if (!_breaks && _player) map.KeepNear(_player->Position());
+  _boardingPlace = map.FindPlace(Owner().Position());
+  if (_isKeptOut && !_boardingPlace) return Leave();
   if (_stage != Stage::Hanging) return;
-  const bool hasHold = _berth && glm::distance(Flat(Owner().Position()), _berth->Place) <= kArm;
+  const bool hasHold =
+      _boardingPlace && glm::distance(Flat(Owner().Position()), _boardingPlace->Place) <= kArm;
   if (!hasHold) return Dive();
-  if (_climbs && !_isKeptOut && !_berth->IsWalled && HasRoom()) Climb();
+  if (_climbs && !_isKeptOut && !_boardingPlace->IsWalled && HasRoom()) Climb();
 }
 
 /// Whether there is room to climb aboard. There is none while the player stands close by, where he can be
@@ -163,11 +164,11 @@ void Boarder::Swim(float seconds) {
   constexpr float kSwimming = 0.6f, kRise = 1.5f;  // part of `_speed`; metres a second
   glm::vec3 place = Owner().Position();
   place.y += std::clamp(kAfloat - place.y, -kRise * seconds, kRise * seconds);
-  if (_berth) {
-    const glm::vec3 way = Flat(_berth->Course - place), evading = Evade();
+  if (_boardingPlace) {
+    const glm::vec3 way = Flat(_boardingPlace->Course - place), evading = Evade();
     const float left = glm::length(way);
     if (left < (evading == glm::vec3(0) ? 0.1f : kArm)) {
-      if (_berth->Course == _berth->Place) return Arrive();
+      if (_boardingPlace->Course == _boardingPlace->Place) return Arrive();
       _nextLook = 0;  // looks at once for the way around the next corner
     }
     if (left > 1e-3f) {
@@ -179,10 +180,10 @@ void Boarder::Swim(float seconds) {
   Owner().SetPosition(place);
 }
 
-/// Takes hold of the edge. `LookForBerth` decides whether the enemy climbs aboard.
+/// Takes hold of the edge. `LookForBoardingPlace` decides whether the enemy climbs aboard.
 void Boarder::Arrive() {
   constexpr float kRising = 0.6f;
-  const glm::vec3 middle = _berth->Floor.Value->Position, here = Owner().Position();
+  const glm::vec3 middle = _boardingPlace->Floor.Value->Position, here = Owner().Position();
   SetStage(Stage::Hanging);
   _nextLook = engine::clock::Game() + kRising + 0.1;
   Owner().LookAt({middle.x, here.y, middle.z});
@@ -191,7 +192,7 @@ void Boarder::Arrive() {
 
 /// Where the enemy stands when it has climbed aboard.
 glm::vec3 Boarder::Landing() const {
-  return glm::mix(Flat(Owner().Position()), Flat(_berth->Floor.Value->Position), 0.5f) +
+  return glm::mix(Flat(Owner().Position()), Flat(_boardingPlace->Floor.Value->Position), 0.5f) +
          glm::vec3(0, kAboard, 0);
 }
 
@@ -283,9 +284,9 @@ std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
     return _dove->Get(id) && _dove->IsCanDestroy(id);  // another enemy may have just destroyed the piece
   };
   if (_stage == Stage::Hanging) {
-    if (!_berth) return std::nullopt;
-    const auto weak = std::ranges::find_if(_berth->Outer, isWeak);
-    return weak == _berth->Outer.end() ? std::nullopt : std::optional(*weak);
+    if (!_boardingPlace) return std::nullopt;
+    const auto weak = std::ranges::find_if(_boardingPlace->Outer, isWeak);
+    return weak == _boardingPlace->Outer.end() ? std::nullopt : std::optional(*weak);
   }
   const glm::vec3 chest = Owner().Position() + glm::vec3(0, kChest, 0);
   const glm::vec3 way = _player ? Flat(GoalFor(_player->Position()) - chest) : Owner().Forward();

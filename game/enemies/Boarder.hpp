@@ -5,9 +5,9 @@
 
 #include <set>
 
-#include "game/enemies/DoveGround.hpp"
-#include "game/enemies/Roles.hpp"
-#include "game/enemies/Waterside.hpp"
+#include "game/enemies/BoardingMap.hpp"
+#include "game/enemies/DoveNavMesh.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/ScreenShaking.hpp"
 
@@ -17,7 +17,7 @@ class EnemyFabric;
 
 class Boarder : public engine::Component, public IPause {
  public:
-  void Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, EnemyFabric& enemies,
+  void Inject(construction::NewBuildProxyHelper& dove, DoveNavMesh& navMesh, EnemyFabric& enemies,
               player::Movement* player, player::DoveTremor* tremor);
 
   /// The enemy begins on its vehicle if that is there, else in the sea.
@@ -39,7 +39,7 @@ class Boarder : public engine::Component, public IPause {
 
   void OnFrame() override;
   void SetStage(Stage stage);
-  void LookForBerth();
+  void LookForBoardingPlace();
   bool HasRoom() const;
   glm::vec3 Evade() const;
   void Swim(float seconds);
@@ -60,20 +60,20 @@ class Boarder : public engine::Component, public IPause {
   FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
 
   construction::NewBuildProxyHelper* _dove = nullptr;
-  DoveGround* _ground = nullptr;
+  DoveNavMesh* _navMesh = nullptr;
   EnemyFabric* _enemies = nullptr;
   engine::Ref<player::Movement> _player;
   engine::Ref<player::DoveTremor> _tremor;
   engine::Ref<IAttacker> _attacker;
   Stage _stage = Stage::Riding;
   float _speed = 1;
-  std::optional<Berth> _berth;                // the side of the dove that the enemy swims to or hangs on
-  double _nextLook = 0, _nextBlow = 0;        // in game time
-  bool _isKeptOut = false;                    // the enemy can't reach the player and looks for a weak piece
-  int _climbsInVain = 0;                      // since the enemy last attacked somebody or broke a piece
-  glm::vec3 _entry{0};                        // where the enemy climbed aboard
-  glm::vec3 _rested{0};                       // the enemy's position when it last moved on or attacked
-  std::set<std::string> _destroyedBuildings;  // their uids
+  std::optional<BoardingPlace> _boardingPlace;  // the side of the dove that the enemy swims to or hangs on
+  double _nextLook = 0, _nextBlow = 0;          // in game time
+  bool _isKeptOut = false;                      // the enemy can't reach the player and looks for a weak piece
+  int _climbsInVain = 0;                        // since the enemy last attacked somebody or broke a piece
+  glm::vec3 _entry{0};                          // where the enemy climbed aboard
+  glm::vec3 _rested{0};                         // the enemy's position when it last moved on or attacked
+  std::set<std::string> _destroyedBuildings;    // their uids
   bool _isPause = false;
 };
 

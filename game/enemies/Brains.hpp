@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/enemies/AnimatorManager.hpp"
-#include "game/enemies/Roles.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 
 namespace game::enemies {
 
@@ -24,7 +24,7 @@ class Brain : public engine::Alive, public IMoveController, public INavigatorCon
   void SetSpeed(float speed) override { _animator.SetSpeed(speed); }
   void Climb(bool state, float direction) override { _animator.Climb(state, direction); }
   void CheckMoveActivity() override { _mover->SetPause(_isPause || _animator.IsBusy() || IsHolding()); }
-  float Haste() const override { return 1; }
+  float SpeedFactor() const override { return 1; }
 
  protected:
   /// Whether the enemy stands still to attack from afar.
@@ -50,7 +50,7 @@ class SpiderBrain : public Brain, public ILocatorController {
   bool Damage(float damage) override;
   bool IsAggressiveNow() const override { return _locate; }
   void SetPoint(const glm::vec3& point) override;
-  float Haste() const override { return _locate ? 2 : 1; }
+  float SpeedFactor() const override { return _locate ? 2 : 1; }
 
   void SetLocate(bool locate) override;
   bool Locate() const override { return _locate; }
@@ -89,7 +89,7 @@ class BotBrain : public SpiderBrain {
   bool Damage(float damage) override;
   /// Called when a piece of the dove has been destroyed. From then on the stranger hunts.
   void OnConstructionDestroy() override { SetBotAsActive(true); }
-  float Haste() const override { return _isActive ? 1 : 0.75f; }
+  float SpeedFactor() const override { return _isActive ? 1 : 0.75f; }
 
  private:
   void SetBotAsActive(bool active);

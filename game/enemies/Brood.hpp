@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/scene/Routine.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
-#include "game/enemies/Roles.hpp"
 
 namespace game::enemies {
 

@@ -3,7 +3,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/enemies/Roles.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 
 namespace game::enemies {
 

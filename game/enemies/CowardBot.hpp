@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/EnemySignals.hpp"
-#include "game/enemies/Roles.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 #include "game/map/DoveEdge.hpp"
 
 namespace game::enemies {

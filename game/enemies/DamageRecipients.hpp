@@ -6,7 +6,7 @@
 #include "engine/scene/Object.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/enemies/Roles.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 
 namespace game::construction {
 class NewBuildProxyHelper;

@@ -149,8 +149,8 @@ void EnemyFabric::Mark(engine::Object& body) {
 }
 
 /// Counts the kill as soon as the enemy is dead, whatever becomes of the body.
-void EnemyFabric::CountKill(IEnemyManager&, bool isTakenAway) {
-  if (!isTakenAway) _statisticsInc.Fire("player.enemyKills");
+void EnemyFabric::CountKill(IEnemyManager&, bool isDespawned) {
+  if (!isDespawned) _statisticsInc.Fire("player.enemyKills");
 }
 
 void EnemyFabric::OnLootGone(world::DropContainerComponent& loot) {

@@ -83,7 +83,7 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   void AddLoot(engine::Object& body, const EnemyModel& model, const map::MultiBot* bot,
                const std::string& own);
   void Mark(engine::Object& body);
-  void CountKill(IEnemyManager& enemy, bool isTakenAway);
+  void CountKill(IEnemyManager& enemy, bool isDespawned);
   void OnLootGone(world::DropContainerComponent& loot);
   template <class Matches>
   bool DestroyIf(Matches matches);

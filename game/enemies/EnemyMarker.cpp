@@ -31,7 +31,7 @@ void EnemyMarker::Initialize(const std::string& uid, const std::string& icon,
                     if (enemy && caster) caster->AttackEnemy(*enemy);
                   }});
   if (_beckons)
-    _marker->Beckons = [marker = engine::Ref(*this)] {
+    _marker->Pulses = [marker = engine::Ref(*this)] {
       const auto* const boarder = marker ? marker->Owner().Find<Boarder>() : nullptr;
       return boarder && boarder->IsAtDove();
     };

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/Component.hpp"
-#include "game/enemies/Roles.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/player/Movement.hpp"
 

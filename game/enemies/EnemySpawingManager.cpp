@@ -23,8 +23,8 @@ std::vector<IEnemyManager*> EnemySpawingManager::Sharks(bool isAlive) const {
   return sharks;
 }
 
-void EnemySpawingManager::OnEnemyDestroy(IEnemyManager& enemy, bool isTakenAway) {
-  if (isTakenAway || !IsShark(enemy)) return;
+void EnemySpawingManager::OnEnemyDestroy(IEnemyManager& enemy, bool isDespawned) {
+  if (isDespawned || !IsShark(enemy)) return;
   _sharkDetector.SetSharkAlive(!Sharks(true).empty());
   _alertsHide.Fire(core::AlertTypes::SecondEnemy);
   _timeFindShark.reset();

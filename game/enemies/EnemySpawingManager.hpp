@@ -24,7 +24,7 @@ class EnemySpawingManager : public core::IStepable {
 
  private:
   void OnPauseInGame(bool isPause) { _isPaused = isPause; }
-  void OnEnemyDestroy(IEnemyManager& enemy, bool isTakenAway);
+  void OnEnemyDestroy(IEnemyManager& enemy, bool isDespawned);
   std::vector<IEnemyManager*> Sharks(bool isAlive) const;
   void RemoveBodies();
   void CreateShark();

@@ -1,7 +1,7 @@
 // The health of an enemy with a `Brain`. Once it has run out, the body can be looted.
 #pragma once
 
-#include "game/enemies/Roles.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 #include "game/player/DamageView.hpp"
 
 namespace game::player {

@@ -173,7 +173,7 @@ void Mover::Walk(float seconds) {
   const glm::vec3 ahead = Flat(next - start);
   const glm::vec3 course = glm::length(ahead) > 1e-3f ? glm::normalize(ahead) : Owner().Forward();
   const glm::vec3 evading = _isBetween ? course : course + Evade(course);
-  const float left = glm::length(ahead), step = std::min(_speed * _controller->Haste() * seconds, left);
+  const float left = glm::length(ahead), step = std::min(_speed * _controller->SpeedFactor() * seconds, left);
   if (_isBetween) {
     _isBetween = step < left;
     Owner().SetPosition(_isBetween ? start + (next - start) * (step / left) : next);

@@ -5,7 +5,7 @@
 #include "engine/navigation/NavMesh.hpp"
 #include "engine/physics/RigidBody.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/enemies/Roles.hpp"
+#include "game/enemies/EnemyInterfaces.hpp"
 
 namespace game::enemies {
 

@@ -36,7 +36,7 @@ class NightRaids {
   void OnDay(world::DayState state);
   engine::Routine Approach(const NightRaid& raid);
   void OnPlayerMoved(core::PositionType place);
-  void OnEnemyDestroy(IEnemyManager& enemy, bool isTakenAway);
+  void OnEnemyDestroy(IEnemyManager& enemy, bool isDespawned);
   void End();
   void ClearAway();
   bool IsOver() const;

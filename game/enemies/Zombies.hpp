@@ -12,7 +12,7 @@ class ZombieBrain : public SpiderBrain {
   using SpiderBrain::SpiderBrain;
 
   void SetLocateTarget(const glm::vec3& point) override;
-  float Haste() const override { return Locate() ? _haste : 0.25f; }
+  float SpeedFactor() const override { return Locate() ? _haste : 0.25f; }
 
  private:
   float _haste = 0.3f;

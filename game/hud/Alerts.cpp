@@ -31,8 +31,8 @@ const AlertValue* AlertData::Get(const std::string& uid) const {
 }
 
 void AlertsWindow::Listen(const ui::Action& onSecondClick) {
-  Hear(_normalSecondButton, onSecondClick);
-  Hear(_enemySecondButton, onSecondClick);
+  ListenTo(_normalSecondButton, onSecondClick);
+  ListenTo(_enemySecondButton, onSecondClick);
 }
 
 /// Delays the callback until both lines are active, too.

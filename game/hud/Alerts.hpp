@@ -8,7 +8,7 @@
 #include "game/core/LevelManager.hpp"
 #include "game/hud/AlertActions.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/hud/Situation.hpp"
+#include "game/hud/PlayerSituation.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 
@@ -110,7 +110,7 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   void LoadPermanent();
 
   core::GameTimer& _timer = engine::Bound();
-  Situation& _situation = engine::Bound();
+  PlayerSituation& _situation = engine::Bound();
   const AlertData& _data = engine::Bound();
   AlertHeard& _heard = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();

@@ -58,9 +58,9 @@ void StaticENSManager::OnLookAt() {
   _statisticsInc.Fire("interface.enemy." + _nearest->GetUid());
 }
 
-void StaticENSManager::OnDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
+void StaticENSManager::OnDestroy(enemies::IEnemyManager& enemy, bool isDespawned) {
   if (enemy.GetTruncateUid() == "SpiderTutorial.1") _analytics.Event("island.spider.killed");
-  if (!isTakenAway) _statisticsInc.Fire("player.kill." + enemy.GetTruncateUid());
+  if (!isDespawned) _statisticsInc.Fire("player.kill." + enemy.GetTruncateUid());
   std::erase(_enemyList, &enemy);
   if (_nearest != &enemy) return;
   _nearest = nullptr;

@@ -17,7 +17,7 @@ namespace game::hud {
 
 class UIStaticENSPanel : public ui::AbstractPanel {
  public:
-  void Listen(const ui::Action& onLookAt) { Hear(_button, onLookAt); }
+  void Listen(const ui::Action& onLookAt) { ListenTo(_button, onLookAt); }
   void SetIcon(const std::string& icon);
   void Show(bool cond);
   bool IsActive() const { return Owner().IsActiveItself(); }
@@ -39,7 +39,7 @@ class StaticENSManager : public ui::AbstractPanelManager<UIStaticENSPanel, IHud>
 
  private:
   void OnCreate(enemies::IEnemyManager& enemy) { _enemyList.push_back(&enemy); }
-  void OnDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
+  void OnDestroy(enemies::IEnemyManager& enemy, bool isDespawned);
   void OnLookAt();
   enemies::IEnemyManager* FindNearest() const;
 

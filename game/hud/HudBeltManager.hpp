@@ -15,7 +15,7 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   void Inject(const player::WeaponModels& weaponModels) { _weaponModels = &weaponModels; }
 
   void Initialize(std::shared_ptr<items::IStorage> storage);
-  void Listen(const std::function<void(int)>& onBelt) { Hear(_belt, onBelt); }
+  void Listen(const std::function<void(int)>& onBelt) { ListenTo(_belt, onBelt); }
   void Refresh() { _belt->Refresh(); }
   /// Shows how often the weapon in this cell can still be fired.
   void ShowRounds(size_t cell, int rounds) {

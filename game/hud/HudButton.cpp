@@ -33,18 +33,18 @@ void HudButtonView::OnFrame() {
 
 void HudButtonView::Click() {
   if (IsBlocked()) return UISimpleButton::Click();
-  _isBeckoning = false;
+  _isFlashing = false;
   UIAnimatorButton::Click();
 }
 
 void HudButtonView::Block(bool on) {
   if (on == IsBlocked()) return;
   SetBlockedWithChangeTransparency(on);
-  Beckon(_isBeckoning);
+  SetFlashing(_isFlashing);
 }
 
-void HudButtonView::Beckon(bool on) {
-  _isBeckoning = on;
+void HudButtonView::SetFlashing(bool on) {
+  _isFlashing = on;
   ShowSelect(on && !IsBlocked());
 }
 
@@ -76,7 +76,7 @@ void HudButton::Refuse() {
     _alertsShow.Fire("NotInSandbox");
 }
 
-bool HudButton::IsHindered(bool by, const char* notice) {
+bool HudButton::RefuseIf(bool by, const char* notice) {
   if (by) _alertsShow.Fire(notice);
   return by;
 }

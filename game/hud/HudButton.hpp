@@ -1,6 +1,7 @@
 // A button of the play screen, with its key. A new one takes
 // - a class derived from HudButton that tells what a press does: `_windows.Window<BellManager>().Fire()`.
-//   `engine::Bound<ui::BackKey>().SetKey<BellView>(Key())` in its constructor lets its key close that window,
+//   `engine::Bound<ui::WindowKeys>().SetKey<BellView>(Key())` in its constructor lets its key close that
+//   window,
 // - a template in data/resources/HudButtons with its position for touch and for the mouse, its picture and
 //   its `_key`, which README.md lists. Scripts find buttons by name, so its name differs from that of the
 //   window,
@@ -10,7 +11,7 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Loading.hpp"
 #include "game/hud/AnimatorButton.hpp"
-#include "game/hud/Situation.hpp"
+#include "game/hud/PlayerSituation.hpp"
 #include "game/ui/KeyLabel.hpp"
 
 namespace game::quests {
@@ -25,7 +26,7 @@ class HudButtonView : public UIAnimatorButton {
 
   void Click() override;
   void Block(bool on);
-  void Beckon(bool on);
+  void SetFlashing(bool on);
   /// Shows the picture with this index and hides the button's other pictures.
   void SetLook(size_t index);
   /// The name by which lessons allow the button while they block others. "" is always allowed.
@@ -40,7 +41,7 @@ class HudButtonView : public UIAnimatorButton {
   std::string _key, _lesson;
   engine::Ref<ui::KeyLabel> _label;
   std::vector<engine::Ref<engine::Object>> _looks;
-  bool _isBeckoning = false;
+  bool _isFlashing = false;
   FIELDS_AFTER(UISelectorButton, HudButtonView, _key, _lesson, _label, _looks)
 };
 
@@ -59,18 +60,18 @@ class HudButton {
   const std::string& Key() const { return _view->Key(); }
   void Click() { _view->Click(); }
   /// Lets a mark flash on the button until the next press. The mark is hidden while the button is blocked.
-  void Beckon(bool on) { _view->Beckon(on); }
+  void SetFlashing(bool on) { _view->SetFlashing(on); }
 
  protected:
   explicit HudButton(const std::string& name);  // the template's name
   /// Called when the blocked button is pressed. Says why nothing happens.
   virtual void Refuse();
   /// Shows the notice if `by` is true, so if something prevents the press. Returns `by`.
-  bool IsHindered(bool by, const char* notice);
-  bool IsHookOut() { return IsHindered(_situation.AreHandsBusy(), "HookOut"); }
-  bool IsAttacked() { return IsHindered(_situation.IsAttacked(), "SharkFirst"); }
+  bool RefuseIf(bool by, const char* notice);
+  bool RefuseIfHookOut() { return RefuseIf(_situation.AreHandsBusy(), "HookOut"); }
+  bool RefuseIfAttacked() { return RefuseIf(_situation.IsAttacked(), "SharkFirst"); }
 
-  Situation& _situation = engine::Bound();
+  PlayerSituation& _situation = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   engine::Ref<HudButtonView> _view;
 

@@ -17,11 +17,12 @@ void UIHudControlsPanel::Listen(ui::JoysPlayer& player, ui::UISimpleButton::Pres
   _onPress = std::move(onPress);
   _onKey = std::move(onKey);
   _openWindow->Fire("Shop", false);
-  Hear(
+  ListenTo(
       _joystickLook, [&](float x) { player.Yaw.Set(x); }, [&](float y) { player.Pitch.Set(y); });
-  Hear(
+  ListenTo(
       _joystickMove, [&](float x) { player.Sideways.Set(x); }, [&](float y) { player.Straight.Set(y); });
-  for (int index = 0; index < GetAmountActionButtons(); ++index) Hear(_actionButtons[index], index, _onPress);
+  for (int index = 0; index < GetAmountActionButtons(); ++index)
+    ListenTo(_actionButtons[index], index, _onPress);
   _damageText->SetText("");
   engine::Window::CaptureMouse(true);
   _listens = true;

@@ -20,7 +20,7 @@ void HudControlsManager::Attach(engine::Object* parent) {
   _view->Owner().MoveToFirst();  // behind all other panels, so that a finger beside them turns the view
   for (HudButton* const button : _buttons) {
     button->Attach(_view->RoomForButtons());
-    if (button->OpensWindow()) _backKey.ListenKey(button->Key(), [button] { button->Click(); });
+    if (button->OpensWindow()) _windowKeys.ListenKey(button->Key(), [button] { button->Click(); });
   }
 }
 
@@ -30,7 +30,7 @@ void HudControlsManager::Listen() {
   _openWindow.Fire("Hud", true);
   if (std::exchange(_listen, true)) return;
   _signals.Screen.Listen(&*_view, &UIHudControlsPanel::OnScreenStateChange);
-  _situation.Open(core::ScreenState::None);
+  _situation.SetScreenState(core::ScreenState::None);
   ListenToView();
   _signals.LockInput.Listen(this, &HudControlsManager::OnLockInput);
   _signals.Swimming.Listen(this, &HudControlsManager::OnSwimming);
@@ -64,11 +64,11 @@ void HudControlsManager::ListenToView() {
       [this](int index) { Press(index, true); });
   _view->ActivateActionButton(_currentActiveButton);
   for (HudButton* const button : _buttons) button->Listen();
-  _backKey.Listen([this] { OnExit(); });
+  _windowKeys.Listen([this] { OnExit(); });
 }
 
 void HudControlsManager::UnlistenToView() {
-  _backKey.Unlisten();
+  _windowKeys.Unlisten();
   for (HudButton* const button : _buttons) button->Unlisten();
   if (_view) _view->Unlisten();
 }

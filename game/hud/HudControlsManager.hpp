@@ -7,7 +7,7 @@
 #include "game/hud/HudControls.hpp"
 #include "game/hud/QuestFlashing.hpp"
 #include "game/player/ActivityController.hpp"
-#include "game/ui/BackKey.hpp"
+#include "game/ui/WindowKeys.hpp"
 
 namespace game::startup {
 class MusicPlayer;
@@ -59,14 +59,14 @@ class HudControlsManager : public ui::AbstractPanelManager<UIHudControlsPanel, I
   void OnSwitchToSlot(int index);
   void OnReload(float seconds) { _view->StartReload(seconds); }
 
-  Situation& _situation = engine::Bound();
+  PlayerSituation& _situation = engine::Bound();
   const engine::All<HudButton> _buttons = engine::Bound();
   Signals _signals;
   core::OpenWindow& _openWindow = engine::Bound();
   construction::ReplaceSignals& _replace = engine::Bound();
   QuestFlashing& _flashing = engine::Bound();
   ui::JoysPlayerSettings& _joys = engine::Bound();
-  ui::BackKey& _backKey = engine::Bound();
+  ui::WindowKeys& _windowKeys = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   items::IStorage& _belt = engine::Bound("belt");
   engine::Ref<UIHudBeltPanel> _beltView = engine::Bound();

@@ -18,7 +18,7 @@ void UIFishingBobber::Inject(player::Movement& movement, player::FishingDrawer& 
 void UIFishingBobber::Listen(Told onClick, Told onCatch) {
   _onClick = std::move(onClick);
   _onCatch = std::move(onCatch);
-  Hear(_simpleButton, [this] { OnClick(); });
+  ListenTo(_simpleButton, [this] { OnClick(); });
 }
 
 void UIFishingBobber::Activate() {

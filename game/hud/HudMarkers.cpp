@@ -144,9 +144,8 @@ void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown,
                               bool isAtHome) {
   const engine::Camera* const camera = engine::Camera::Main();
   for (const Panel& panel : _panels) {
-    const auto& beckons = panel->Source()->Beckons;
-    if (beckons && !panel->IsTaught() && beckons() != panel->IsSelected())
-      panel->Select(!panel->IsSelected());
+    const auto& pulses = panel->Source()->Pulses;
+    if (pulses && !panel->IsTaught() && pulses() != panel->IsSelected()) panel->Select(!panel->IsSelected());
     if (camera && isShown(*panel->Source()))
       Place(*panel, *camera, taken, isAtHome);
     else

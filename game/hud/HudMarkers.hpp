@@ -9,7 +9,7 @@
 #include "game/hud/Marker.hpp"
 #include "game/hud/StationWork.hpp"
 #include "game/hud/StatusBar.hpp"
-#include "game/hud/Wall.hpp"
+#include "game/hud/WallCheck.hpp"
 #include "game/player/EffectPanel.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/ui/Buttons.hpp"
@@ -50,7 +50,7 @@ class UIMarkerPanel : public engine::Component {
          _inProcessColor, _doneColor)
 
   std::shared_ptr<Marker> _marker;
-  Wall _wall;
+  WallCheck _wall;
   bool _isSelected = false;
 };
 

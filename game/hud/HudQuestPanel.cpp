@@ -8,7 +8,7 @@ COMPONENT(UIHudQuestPanel)
 
 void UIHudQuestPanel::Listen(std::function<void(std::string)> onClick, ui::Action onActive) {
   _onActive = std::move(onActive);
-  for (const auto& button : _buttons) Hear(button, [=] { onClick(button->Uid); });
+  for (const auto& button : _buttons) ListenTo(button, [=] { onClick(button->Uid); });
 }
 
 ui::UIQuestButton* UIHudQuestPanel::Find(const std::string& uid) const {

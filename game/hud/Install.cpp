@@ -30,8 +30,8 @@ void InstallAlerts(engine::Container& scene) {
 }
 
 void InstallControls(engine::Container& scene) {
-  scene.Bind<Situation>();
-  scene.Bind<QuietMoment>();
+  scene.Bind<PlayerSituation>();
+  scene.Bind<QuietMomentQueue>();
   scene.Bind<PauseButton, HudButton>();
   scene.Bind<PhotoButton, HudButton>();
   scene.Bind<BackpackButton, HudButton>();

@@ -34,12 +34,12 @@ void MapButton::Refuse() {
 }
 
 void MapButton::Press() {
-  if (IsAttacked()) return;
+  if (RefuseIfAttacked()) return;
   if (IsWayHome()) return GoHome();  // also during lessons, since some go on at home
-  if (IsHindered(_quests.IsTooEarlyToSail(), "LessonFirst")) return;
+  if (RefuseIf(_quests.IsTooEarlyToSail(), "LessonFirst")) return;
   if (_situation.Place() == PositionType::EnemyAnchor && _isRemoteDoveFree) {
     _remoteDove.AskToLeave();
-    return Beckon(false);
+    return SetFlashing(false);
   }
   if (IsMapThere()) OpenMap();
 }
@@ -47,7 +47,7 @@ void MapButton::Press() {
 void MapButton::GoHome() {
   if (_inBunker) return;
   _goHome.Fire();
-  Beckon(false);
+  SetFlashing(false);
 }
 
 void MapButton::OpenMap() {

@@ -30,8 +30,8 @@ void UIPhotoModeView::Listen(PhotoCamera& camera, const ui::Action& onAction, co
   _move->Listen([=, this](float x) { _camera->Turn(-steadily(x)); },
                 [=, this](float y) { _camera->Tilt(steadily(y)); });
   _look->Listen([this](float x) { _camera->Turn(x * 8); }, [this](float y) { _camera->Approach(y); });
-  Hear(_action, onAction);
-  HearClose(onHome);
+  ListenTo(_action, onAction);
+  ListenToClose(onHome);
   _trouble->SetText("");
 }
 
@@ -89,9 +89,9 @@ void PhotoModeManager::OnPicture(const engine::Bitmap& picture) {
 }
 
 void TwoButtonView::Listen(const ui::Action& onShare, const ui::Action& onSave, const ui::Action& onClose) {
-  Hear(_share, onShare);
-  Hear(_save, onSave);
-  HearClose(onClose);
+  ListenTo(_share, onShare);
+  ListenTo(_save, onSave);
+  ListenToClose(onClose);
 }
 
 void TwoButtonView::SetImage(const engine::SpriteRef& picture) {

@@ -34,7 +34,7 @@ class UIPhotoModeView : public ui::AbstractWindowPrefab {
   engine::Ref<PhotoCamera> _camera;
 };
 
-class PhotoModeManager : public ui::AbstractWindowManager<UIPhotoModeView>, public ui::IHoldsTime {
+class PhotoModeManager : public ui::AbstractWindowManager<UIPhotoModeView>, public ui::IPausesTime {
  public:
   void Show() override;
   void Hide(ui::Action onComplete) override;

@@ -27,7 +27,7 @@ void QuestFlashing::OnQuestStep(const std::string& quest, int step) {
       (kind.Type == Kind::Island && kind.Parameter == std::to_string(_currentIslandIndex.Island)))
     Start(true);
   else
-    _map.Beckon(true);
+    _map.SetFlashing(true);
 }
 
 void QuestFlashing::OnQuestDone(const std::string& quest) {
@@ -43,12 +43,12 @@ const quests::QuestType* QuestFlashing::CurrentStep() const {
 }
 
 void QuestFlashing::Start(bool all) {
-  if (!_situation.IsAshore()) _map.Beckon(false);
+  if (!_situation.IsAshore()) _map.SetFlashing(false);
   const quests::QuestType* const step = CurrentStep();
   if (!step || _stopTraining.IsStop()) return Stop();
   if (all) {
     MarkerSelect(step->Parameter, step->Type == Kind::BuildInStation);
-    _map.Beckon(step->Type == Kind::Island || step->Type == Kind::Anchor);
+    _map.SetFlashing(step->Type == Kind::Island || step->Type == Kind::Anchor);
   } else if (_currentQuest->Uid != "Quest14") {
     return;
   }
@@ -59,7 +59,7 @@ void QuestFlashing::Start(bool all) {
 void QuestFlashing::Stop() {
   MarkerSelect("", false);
   _crafting.Suggest("");
-  _map.Beckon(false);
+  _map.SetFlashing(false);
 }
 
 void QuestFlashing::MarkerSelect(const std::string& marker, bool show) {

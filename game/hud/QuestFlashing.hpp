@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/core/Index.hpp"
+#include "game/hud/CommonHudButtons.hpp"
 #include "game/hud/HudMarkers.hpp"
 #include "game/hud/MapButton.hpp"
-#include "game/hud/PlayButtons.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/StopTrainingManager.hpp"
 
@@ -26,7 +26,7 @@ class QuestFlashing {
   void Stop();
   void MarkerSelect(const std::string& marker, bool show);
 
-  Situation& _situation = engine::Bound();
+  PlayerSituation& _situation = engine::Bound();
   MapButton& _map = engine::Bound();
   CraftingButton& _crafting = engine::Bound();
   engine::Ref<UIHudMarkerView> _markers = engine::Bound();

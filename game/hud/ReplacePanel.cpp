@@ -24,12 +24,12 @@ void ShowBlinking(ui::UISimpleButton& button, bool show, bool blink = true) {
 
 void ReplacePanel::Listen(const Actions& actions) {
   _hasAnswered = Owner().IsActive() && engine::Input::IsDown("Escape");
-  Hear(_cancel, actions.Cancel);
-  Hear(_rotate, actions.Rotate);
-  Hear(_remove, actions.Remove);
-  Hear(_replace, actions.Replace);
-  Hear(_upgrade, actions.Upgrade);
-  Hear(_getForReplace, actions.GetForReplace);
+  ListenTo(_cancel, actions.Cancel);
+  ListenTo(_rotate, actions.Rotate);
+  ListenTo(_remove, actions.Remove);
+  ListenTo(_replace, actions.Replace);
+  ListenTo(_upgrade, actions.Upgrade);
+  ListenTo(_getForReplace, actions.GetForReplace);
 }
 
 void ReplacePanel::ShowSelecting() {

@@ -333,7 +333,7 @@ bool SceneMarkerSystem::IsHidden(MarkData& mark, const glm::vec3& pivot, const E
     }) || (!isSelected && eye.IsCovered(mark, _markers));
   if (isSelected || mark.DotListen) return false;
   return mark.Wall.Hides(
-      [&] { return core::IsBehindWall(pivot, eye.place) && !core::IsOpenTo(*mark.Root, eye.place); });
+      [&] { return core::IsBehindWall(pivot, eye.place) && !core::IsVisibleFrom(*mark.Root, eye.place); });
 }
 
 void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected) {
@@ -359,7 +359,7 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
     const bool isOwnWorkshop = _playerPosition->Value() == core::PositionType::Anchor &&
                                mark.Root->Find<stations::UIStationComponent>();
     if (!isOwnWorkshop && sqrDistance < kGlow * kGlow && fromMiddle < _nearestThing &&
-        (!core::IsBehindWall(pivot, eye.place) || core::IsOpenTo(*mark.Root, eye.place))) {
+        (!core::IsBehindWall(pivot, eye.place) || core::IsVisibleFrom(*mark.Root, eye.place))) {
       _nearestThing = fromMiddle;
       _thing = mark.Icon;
     }

@@ -14,7 +14,7 @@
 #include "game/hud/SpriteMarkerFabric.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/hud/StoryMarkers.hpp"
-#include "game/hud/Wall.hpp"
+#include "game/hud/WallCheck.hpp"
 
 namespace game::hud {
 
@@ -49,7 +49,7 @@ struct MarkData : engine::Alive {
   bool IsShowBeforeRadarQuestEnd = false;
   bool IsIgnoreMotion = false;  // keeps its icon while the player walks
   bool IsStation = false;       // floors and nearer stations hide the mark, too
-  hud::Wall Wall;
+  hud::WallCheck Wall;
 };
 
 class SceneMarkerSystem : public engine::ILateTickable {

@@ -37,7 +37,7 @@ bool CellProgress::IsBefore(const CellProgress& other) const {
 }
 
 /// Lets work that would begin in the future begin now, as stations do after the clock was set back.
-void StationProgress::BeginByNow(core::Ticks now) {
+void StationProgress::ClampToNow(core::Ticks now) {
   core::Ticks first = INT64_MAX;
   for (const CellProgress& cell : Cells)
     if (!cell.IsEmpty) first = std::min(first, cell.Start);
@@ -46,7 +46,7 @@ void StationProgress::BeginByNow(core::Ticks now) {
 }
 
 void StationProgress::Actualize(core::Ticks now) {
-  BeginByNow(now);
+  ClampToNow(now);
   Main.Actualize(now);
   if (IsInit && (IsEmpty || !IsTimerActive)) return;
   IsTimerActive = false;

@@ -57,7 +57,7 @@ struct StationProgress {
   void Actualize(core::Ticks now);
 
  private:
-  void BeginByNow(core::Ticks now);
+  void ClampToNow(core::Ticks now);
 };
 
 /// Tells the progress of all stations of one kind, if `StationProgressManager` doesn't read it from entries.

@@ -74,7 +74,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
 
   /// Only every fifth call does something.
   void Refresh(const player::PlayerStatus& status, bool isPlayerScreen);
-  void Listen() { Hear(_expiriencePanel); }
+  void Listen() { ListenTo(_expiriencePanel); }
 
  private:
   void OnCreated() override;

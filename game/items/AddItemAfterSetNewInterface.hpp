@@ -3,9 +3,9 @@
 #include "engine/container/Bound.hpp"
 #include "engine/container/LifeCycle.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/items/ItemEffects.hpp"
+#include "game/items/EquipmentPlaces.hpp"
+#include "game/items/InstantEffects.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
-#include "game/items/WornPlaces.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/ModernShopMail.hpp"
 
@@ -41,14 +41,14 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
     for (const CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells()) {
       const bool isPage = cell->Thing() && cell->Thing()->Kind == ThingClass::DiaryRecord;
       if (isPage) cell->Reset();  // the page's box holds the page again
-      isAny |= isPage || _effects.Apply(*cell, "Inventory");
+      isAny |= isPage || _instantEffects.Apply(*cell, "Inventory");
     }
     return isAny;
   }
 
   ContainersFactory& _containers = engine::Bound();
   PlayerBackpacksManager& _backpacks = engine::Bound();
-  ItemEffects& _effects = engine::Bound();
+  InstantEffects& _instantEffects = engine::Bound();
   shop::ModernShopMail& _mail = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   core::PlayerBackpackActivate& _backpackActivate = engine::Bound();

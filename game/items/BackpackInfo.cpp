@@ -26,10 +26,10 @@ void UIBackpackInfoPanel::InventoryFull(bool isFull) {
 
 void UIBackpackInfoPanel::Listen(const ui::Action& onClose, const ui::Action& onDublons,
                                  const ui::Action& onVideo) {
-  HearClose(onClose);
-  Hear(_ok, onClose);
-  Hear(_dublons, onDublons);
-  Hear(_video, onVideo);
+  ListenToClose(onClose);
+  ListenTo(_ok, onClose);
+  ListenTo(_dublons, onDublons);
+  ListenTo(_video, onVideo);
 }
 
 /// The next size, or null when the pockets have their largest one.

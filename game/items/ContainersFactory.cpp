@@ -4,7 +4,7 @@
 #include <set>
 
 #include "engine/base/Log.hpp"
-#include "game/items/WornPlaces.hpp"
+#include "game/items/EquipmentPlaces.hpp"
 
 namespace game::items {
 namespace {

@@ -62,7 +62,7 @@ int CraftCounterManager::CountCraftInTab(const std::string& tab) const {
 }
 
 bool CraftCounterManager::CanCraft(const Recipe& recipe, const StackContainer& backpack) const {
-  if (!core::Lessons::TutorialDone) return core::Lessons::IsGift(recipe.Result.Thing.Uid);
+  if (!core::Lessons::TutorialDone) return core::Lessons::IsFreeInLesson(recipe.Result.Thing.Uid);
   const save::PlayerJson* const player = _players.GetPlayerJson();
   return player && player->Level + 1 >= recipe.Level && backpack.IsEnoughResourcesForRecipe(recipe) &&
          (recipe.Requirement.empty() || _builder.IsItemAlreadyBuild(recipe.Requirement));

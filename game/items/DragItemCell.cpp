@@ -88,9 +88,9 @@ void UIDragItemCell::Set(const CellRef& cell) {
   _isAvailable = cell->IsAvailable();
   SetAvailable();
   RefreshHealth(cell->DurabilityPercent());
-  _wear.Stop();
+  _durability.Stop();
   if (cell->Durability() > 0)
-    _wear.Follow(cell, [this](const Cell& worn) {
+    _durability.Follow(cell, [this](const Cell& worn) {
       worn.IsBroken() ? Clear() : RefreshHealth(worn.DurabilityPercent());
     });
   Active();
@@ -129,7 +129,7 @@ void UIDragItemCell::ShowItem(bool on) {
 void UIDragItemCell::Clear() {
   _item = nullptr;
   _drawn = {};
-  _wear.Stop();
+  _durability.Stop();
   if (!std::exchange(_isAvailable, true)) SetAvailable();
   if (!std::exchange(_active, false)) return;
   ShowItem(false);

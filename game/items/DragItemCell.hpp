@@ -4,10 +4,10 @@
 #include "game/items/ConsumeAnimatorSignal.hpp"
 #include "game/items/DescriptionSources.hpp"
 #include "game/items/DragItem.hpp"
+#include "game/items/DurabilityWatcher.hpp"
 #include "game/items/EffectInfoView.hpp"
 #include "game/items/HintStatus.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
-#include "game/items/WearWatch.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -122,7 +122,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   const items::Item* _item = nullptr;
   Drawn _drawn;
   engine::SpriteRef _emptyPlate;
-  WearWatch _wear;
+  DurabilityWatcher _durability;
   bool _active = false;  // the cell shows an item
   bool _isBackground = false;
   bool _isAvailable = true;

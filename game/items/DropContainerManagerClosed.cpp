@@ -12,8 +12,8 @@ void UIDropContainerClosedPanel::Set(const std::shared_ptr<IStorage>& storage) {
   _inventory->Refresh();
 }
 void UIDropContainerClosedPanel::Listen(const ui::Action& onBreak, const ui::Action& onBreakAxe) {
-  Hear(_onBreakVideo, onBreak);
-  Hear(_onBreakAxe, onBreakAxe);
+  ListenTo(_onBreakVideo, onBreak);
+  ListenTo(_onBreakAxe, onBreakAxe);
 }
 
 DropContainerManagerClosed::DropContainerManagerClosed()

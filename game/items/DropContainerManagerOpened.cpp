@@ -71,7 +71,7 @@ void DropContainerManagerOpened::Listen() {
   WithdrawDoubleIfVain();
   _view->SetParameters(Header());
   ListenView();
-  _secondCompartment.Show(_current, [this] { ListenView(); });
+  _doubleBottom.Show(_current, [this] { ListenView(); });
   _selection.Deselect();
   _statisticsAdd.Fire("window.openContainer." + Current().Uid + ".open", 1);
   _checkTakeFromDropContainer.SaveBeginState(Current());

@@ -6,10 +6,10 @@
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/CheckTakeFromDropContainer.hpp"
+#include "game/items/DoubleBottomManager.hpp"
 #include "game/items/DropContainerPanel.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/items/SecondCompartment.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/world/DropContainerManager.hpp"
 
@@ -85,7 +85,7 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
   CheckTakeFromDropContainer& _checkTakeFromDropContainer = engine::Bound();
   analytics::CheckInventoryForGetItemsAnalytic& _itemsAnalytic = engine::Bound();
 
-  SecondCompartment _secondCompartment;
+  DoubleBottomManager _doubleBottom;
   std::shared_ptr<world::Container> _current;
   Quantities _startItems;  // what the player carried when the box was opened
   Quantities _held;        // what lay in the box at the last `CountTaken`

@@ -59,20 +59,20 @@ void UIDropContainerPanel::Refresh() {
 
 void UIDropContainerPanel::Listen(const Handlers& handlers) {
   _onApplicationQuit = handlers.OnApplicationQuit;
-  Hear(_downButton, handlers.OnDownList);
-  Hear(_upButton, handlers.OnUpList);
-  Hear(_inventory, handlers.OnInventory, handlers.OnInventoryDrag, handlers.DragItem);
-  Hear(_doubleBottomPanel->Container, handlers.OnInventoryDoubleBottom, handlers.OnInventoryDrag,
-       handlers.DragItem);
+  ListenTo(_downButton, handlers.OnDownList);
+  ListenTo(_upButton, handlers.OnUpList);
+  ListenTo(_inventory, handlers.OnInventory, handlers.OnInventoryDrag, handlers.DragItem);
+  ListenTo(_doubleBottomPanel->Container, handlers.OnInventoryDoubleBottom, handlers.OnInventoryDrag,
+           handlers.DragItem);
   if (handlers.Button.empty())
     _button->Set("Station", "Chest.CollectAll");
   else
     _button->Set("Buttons", handlers.Button);
   _description->Set("Interface",
                     handlers.Description.empty() ? "ContainerOpened.Description" : handlers.Description);
-  Hear(_onTakeAll, handlers.OnTakeAll);
-  Hear(_onDouble, handlers.OnDouble);
-  Hear(_onGiveAndClose, handlers.OnGiveAndClose);
+  ListenTo(_onTakeAll, handlers.OnTakeAll);
+  ListenTo(_onDouble, handlers.OnDouble);
+  ListenTo(_onGiveAndClose, handlers.OnGiveAndClose);
   SceneObjectHelpers::Deactivate(_inventoryFull);
 }
 

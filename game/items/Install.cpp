@@ -102,7 +102,7 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.Bind<PlayerBackpacksManager>();
   InstallInventoryWindow(scene);
   scene.Bind<AddInventoryOffer>();
-  scene.Bind<ItemEffects>();
+  scene.Bind<InstantEffects>();
   scene.Bind<InventoryObserver>().AtStart();
   scene.Bind<ConsumeAnimatorSignal>();
   scene.Bind<Consumator>();

@@ -2,8 +2,8 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/items/EquipmentPlaces.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/items/WornPlaces.hpp"
 
 namespace game::items {
 
@@ -20,8 +20,8 @@ void UIInventoryInfoPanelNEW::Listen(const OnCell& onCell, const OnCell& onDrag,
                                      UIDragItem* dragItem) {
   _itemsRight->Listen(onCell, onDrag, dragItem);
   _itemsLeft->Listen(onBeltClick, onBeltDrag, dragItem);
-  if (_nameButton) Hear(_nameButton, onName);
-  Hear(_change, onName);
+  if (_nameButton) ListenTo(_nameButton, onName);
+  ListenTo(_change, onName);
   if (player::Player3dView::TargetTexture) _rawImage->SetSprite(player::Player3dView::TargetTexture);
 }
 

@@ -63,7 +63,7 @@ auto InventoryObserver::AddInInventory(const AddItemData& data) -> Outcome {
 /// Returns how many of the item went in.
 int InventoryObserver::AddItemInBackpack(StackContainer& backpack, const ItemForAdd& item,
                                          const std::string& placement) {
-  if (const auto effect = _effects.Of(item.Uid)) {
+  if (const auto effect = _instantEffects.Of(item.Uid)) {
     effect(item.Quantity, placement);
     return item.Quantity;
   }
@@ -76,7 +76,7 @@ int InventoryObserver::AddItemInBackpack(StackContainer& backpack, const ItemFor
 bool InventoryObserver::HasRoomForAll(const StackContainer& backpack, const std::vector<ItemForAdd>& items) {
   std::map<std::string, int> counts;
   for (const ItemForAdd& item : items)
-    if (!_effects.Of(item.Uid)) counts[item.Uid] += item.Quantity;
+    if (!_instantEffects.Of(item.Uid)) counts[item.Uid] += item.Quantity;
   return backpack.IsEnoughSpace(counts);
 }
 

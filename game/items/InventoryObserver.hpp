@@ -6,7 +6,7 @@
 #include "game/analytics/Analytics.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/AddInventoryOffer.hpp"
-#include "game/items/ItemEffects.hpp"
+#include "game/items/InstantEffects.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 
@@ -34,7 +34,7 @@ class InventoryObserver {
 
   const Items& _itemsDb = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
-  ItemEffects& _effects = engine::Bound();
+  InstantEffects& _instantEffects = engine::Bound();
   ContainersProxy& _containersProxy = engine::Bound();
   shop::ModernShopMail& _mail = engine::Bound();
   shop::MailManager& _messages = engine::Bound();

@@ -17,8 +17,8 @@ COMPONENT(NoHaveItemView)
 COMPONENT(WeirdButton)
 
 void InventoryTabOpenWindow::Listen(const ui::Action& onBuy, const ui::Action& onClose) {
-  HearClose(onClose);
-  Hear(_buyButton, onBuy);
+  ListenToClose(onClose);
+  ListenTo(_buyButton, onBuy);
 }
 
 void InventoryTabOpenManager::Open(InventoryTabOpenValue value) {
@@ -30,8 +30,8 @@ void InventoryTabOpenManager::Listen() {
 }
 
 void VideoOrDublonsExtendedBlockView::Listen(const ui::Action& buy, const ui::Action& video) {
-  Hear(_buyButton, buy);
-  Hear(_videoButton, video);
+  ListenTo(_buyButton, buy);
+  ListenTo(_videoButton, video);
 }
 
 void VideoOrDublonsBaseWindowView::SetBlock(VideoOrDublonsTypeWindow type) {
@@ -55,8 +55,8 @@ void VideoOrDublonsBaseWindowView::EnableVideoButton(bool isEnable) {
 }
 void VideoOrDublonsBaseWindowView::Listen(const ui::Action& buy, const ui::Action& video,
                                           const ui::Action& close) {
-  HearClose(close);
-  if (_currentBlock) Hear(_currentBlock, buy, video);
+  ListenToClose(close);
+  if (_currentBlock) ListenTo(_currentBlock, buy, video);
 }
 
 void VideoOrDublonsExtendedManager::Open(VideoOrDublonsExtendedValue value) {
@@ -99,8 +99,8 @@ void VideoOrDublonsExtendedManager::OnSuccessfullyBuy() {
 }
 
 void UINotEnoughSpacePopup::Listen(const ui::Action& onCreate, const ui::Action& onClose) {
-  HearClose(onClose);
-  Hear(_createButton, onCreate);
+  ListenToClose(onClose);
+  ListenTo(_createButton, onCreate);
 }
 
 void NoHaveItemView::SetItems(const std::vector<const Item*>& items, const std::vector<int>& quantity) {
@@ -113,8 +113,8 @@ void NoHaveItemView::SetItems(const std::vector<const Item*>& items, const std::
   }
 }
 void NoHaveItemView::Listen(const ui::Action& onClose) {
-  HearClose(onClose);
-  Hear(_ok, onClose);
+  ListenToClose(onClose);
+  ListenTo(_ok, onClose);
 }
 
 }  // namespace game::items

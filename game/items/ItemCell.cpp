@@ -39,15 +39,15 @@ void UIItemCell::Set(const CellRef& cell) {
   _amount->SetFontSize(isWeapon ? 13 : 22);
   ui::SceneObjectHelpers::SetActive(_weaponIcons, isWeapon);
   RefreshHealth(cell->DurabilityPercent());
-  _wear.Stop();
+  _durability.Stop();
   if (!cell->IsBroken())
-    _wear.Follow(cell, [this](const Cell& worn) {
+    _durability.Follow(cell, [this](const Cell& worn) {
       worn.IsBroken() ? Clear() : RefreshHealth(worn.DurabilityPercent());
     });
 }
 
 void UIItemCell::Clear() {
-  _wear.Stop();
+  _durability.Stop();
   if (!_health || !_icon || !_amount) return;
   ui::SceneObjectHelpers::Deactivate(_health);
   _icon->SetEnabled(false);

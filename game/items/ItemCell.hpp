@@ -3,7 +3,7 @@
 
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Template.hpp"
-#include "game/items/WearWatch.hpp"
+#include "game/items/DurabilityWatcher.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/ui/Action.hpp"
 
@@ -42,7 +42,7 @@ class UIItemCell : public engine::Component {
   std::vector<std::function<void(int)>> _onClickInt;
   std::vector<ui::Action> _onClick;
   player::WeaponModels* _weapons = nullptr;
-  WearWatch _wear;
+  DurabilityWatcher _durability;
 };
 
 /// Shows `count` cells and clears them. `make` adds missing cells, and those beyond `count` are hidden until

@@ -34,11 +34,11 @@ void UIInventoryPanel::Fill(UIDragContainerDisplay& display, const StorageRef& s
 void UIInventoryPanel::Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, const OnCell& onBelt,
                               const OnCell& onBeltDrag, const ui::Action& onUse, const ui::Action& onSplit,
                               const ui::Action& onRemove, UIDragItem* dragItem) {
-  Hear(_inventory, onInventory, onInventoryDrag, dragItem);
-  Hear(_belt, onBelt, onBeltDrag, dragItem);
-  Hear(_use, onUse);
-  Hear(_split, onSplit);
-  Hear(_remove, onRemove);
+  ListenTo(_inventory, onInventory, onInventoryDrag, dragItem);
+  ListenTo(_belt, onBelt, onBeltDrag, dragItem);
+  ListenTo(_use, onUse);
+  ListenTo(_split, onSplit);
+  ListenTo(_remove, onRemove);
 }
 
 void UIInventoryPanel::Refresh() {

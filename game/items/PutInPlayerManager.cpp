@@ -1,6 +1,6 @@
 #include "game/items/PutInPlayerManager.hpp"
 
-#include "game/items/WornPlaces.hpp"
+#include "game/items/EquipmentPlaces.hpp"
 #include "game/ui/AlertPopups.hpp"
 
 namespace game::items {

@@ -17,9 +17,9 @@ COMPONENT(RepairPanelView)
 
 void RepairPanelView::Listen(const ui::Action& onRepairForVideo, const ui::Action& onRepairForIngridients,
                              const ui::Action& onBack) {
-  Hear(_forVideo, onRepairForVideo);
-  Hear(_forIngridients, onRepairForIngridients);
-  Hear(_back, onBack);
+  ListenTo(_forVideo, onRepairForVideo);
+  ListenTo(_forIngridients, onRepairForIngridients);
+  ListenTo(_back, onBack);
 }
 
 void RepairPanelView::Set(const std::string& icon, const std::vector<core::Ingredient>& ingredients,

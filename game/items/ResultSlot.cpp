@@ -1,7 +1,7 @@
 #include "game/items/ResultSlot.hpp"
 
 #include "engine/scene/Describe.hpp"
-#include "game/items/Owned.hpp"
+#include "game/items/OwnedText.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::items {
@@ -9,7 +9,7 @@ namespace {
 
 std::string CountText(int count, int current) {
   if (count == 0) return "";
-  return current == -1 ? std::to_string(count) : OwnedOf(count, current);
+  return current == -1 ? std::to_string(count) : OwnedText(count, current);
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/items/Consumator.hpp"
-#include "game/items/ItemEffects.hpp"
+#include "game/items/InstantEffects.hpp"
 #include "game/items/ItemsForAdd.hpp"
 
 namespace game::items {
@@ -94,7 +94,7 @@ bool SelectionManager::OnDrag(int index, const IStorage& storage) {
 void SelectionManager::MoveTo(int index, CellContainer& container) {
   core::AudioPlayer::PlayInScene(core::SoundType::Move);
   const auto release = [this](Cell& cell, const IStorage& from) {
-    return _effects.Apply(cell, from.Name.empty() ? from.Uid() : from.Name);
+    return _instantEffects.Apply(cell, from.Name.empty() ? from.Uid() : from.Name);
   };
   if (&container == SelectedContainer.get()) {
     if (Selected->Contains("Dublon")) return;

@@ -9,7 +9,7 @@
 namespace game::items {
 
 class Consumator;
-class ItemEffects;
+class InstantEffects;
 
 /// Functions that are asked whether something is allowed. Each of them can refuse.
 template <class... Asked>
@@ -118,7 +118,7 @@ class SelectionManager {
   ContainersFactory& _factory = engine::Bound();
   Consumator& _consumator = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
-  ItemEffects& _effects = engine::Bound();
+  InstantEffects& _instantEffects = engine::Bound();
   std::vector<ContainerRef> _containers;
   Filters<const Cell*, int, CellContainer&> _filters;
   Filters<const PutFilterData&> _putFilters;

@@ -15,7 +15,7 @@ COMPONENT(LeadersBoardOrdinaryView)
 
 void LeadersBoardOrdinaryView::Listen(const ui::Action& onClose, const std::function<void(int)>& onTab,
                                       const ui::Action& onRetry, const ui::Action& onTakePrize) {
-  HearClose(onClose);
+  ListenToClose(onClose);
   _switcher->Listen(onTab);
   for (const auto& error : _errorWindows) error->Listen(onRetry);
   _prizeView->Listen(onTakePrize);

@@ -14,7 +14,7 @@ namespace game::leaderboards {
 
 class ErrorWindowForTopTable : public ui::AbstractView {
  public:
-  void Listen(const ui::Action& onRetry) { Hear(_retryButton, onRetry); }
+  void Listen(const ui::Action& onRetry) { ListenTo(_retryButton, onRetry); }
 
  private:
   engine::Ref<ui::UISimpleButton> _retryButton;

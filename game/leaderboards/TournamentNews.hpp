@@ -3,7 +3,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "game/core/AlertSignals.hpp"
-#include "game/hud/Situation.hpp"
+#include "game/hud/PlayerSituation.hpp"
 #include "game/leaderboards/LeadersBoardManager.hpp"
 #include "game/leaderboards/LeadersBoardStation.hpp"
 
@@ -19,7 +19,7 @@ class TournamentNews : public engine::ITickable {
   LeadersBoardManager& _leadersBoardManager = engine::Bound();
   const TournamentsManager& _tournamentsManager = engine::Bound();
   const LeadersBoardStationDefineViewManager& _board = engine::Bound();
-  const hud::Situation& _situation = engine::Bound();
+  const hud::PlayerSituation& _situation = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   double _nextLook = engine::clock::Real() + 15;  // the player looks around first
   int _known = 0;                                 // the last tournament whose prizes were checked

@@ -25,7 +25,7 @@ class TournamentPrizeView : public ui::AbstractView {
   void SetPrizes(const std::vector<TournamentPrize>& prizes);
   void SetAvailable(const std::vector<int>& takenPrizes);
   void ActivateTakeButton(bool isActive) { _buttonTake->Set(isActive); }
-  void Listen(const ui::Action& onPrizeTake) { Hear(_buttonTake, onPrizeTake); }
+  void Listen(const ui::Action& onPrizeTake) { ListenTo(_buttonTake, onPrizeTake); }
   glm::vec2 GetTakeButtonPosition() const { return _buttonTake->Owner().Position(); }
 
  private:

@@ -18,9 +18,9 @@ void AddEnergyView::SetEnergy(int amount, int all) {
 }
 
 void AddEnergyView::Listen(const ui::Action& onClose, const ui::Action& onVideo, const ui::Action& onMoney) {
-  HearClose(onClose);
-  Hear(_videoButton, onVideo);
-  Hear(_moneyButton, onMoney);
+  ListenToClose(onClose);
+  ListenTo(_videoButton, onVideo);
+  ListenTo(_moneyButton, onMoney);
 }
 
 void AddEnergyManager::Show() {

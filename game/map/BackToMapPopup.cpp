@@ -12,8 +12,8 @@ namespace game::map {
 COMPONENT(BackToMapPopupView)
 
 void BackToMapPopupView::Listen(const ui::Action& onClose, const ui::Action& onOk) {
-  HearClose(onClose);
-  Hear(_ok, onOk);
+  ListenToClose(onClose);
+  ListenTo(_ok, onOk);
 }
 
 void BackToMapPopupView::SetLoot(const std::string& text) {

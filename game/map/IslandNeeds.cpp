@@ -5,7 +5,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/items/Items.hpp"
-#include "game/items/Owned.hpp"
+#include "game/items/OwnedText.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/ui/Panels.hpp"
 #include "game/ui/Sprites.hpp"
@@ -32,8 +32,8 @@ void NeedWaterFoodWindow::SetTexts(const std::string& need, const std::string& b
 }
 
 void NeedWaterFoodWindow::Listen(const ui::Action& onClose, const ui::Action& onOk) {
-  HearClose(onClose);
-  Hear(_ok, onOk);
+  ListenToClose(onClose);
+  ListenTo(_ok, onOk);
 }
 
 /// Tells only of hunger when the player lacks both food and water.
@@ -60,8 +60,8 @@ void NeedWaterFoodWindowManager::OnOk() {
 }
 
 void NoBoatWindow::Listen(const ui::Action& onClose, const ui::Action& onBuild) {
-  HearClose(onClose);
-  Hear(_build, onBuild);
+  ListenToClose(onClose);
+  ListenTo(_build, onBuild);
 }
 
 void NoBoatWindowManager::Open(std::string island) {
@@ -82,8 +82,8 @@ void IslandConditionsView::Set(const std::vector<IslandConditionCell>& cells, co
 }
 
 void IslandConditionsView::Listen(const ui::Action& onClose) {
-  HearClose(onClose);
-  Hear(_ok, onClose);
+  ListenToClose(onClose);
+  ListenTo(_ok, onClose);
 }
 
 void RequestManager::Open(std::vector<story::Luggage> luggage) {
@@ -92,7 +92,7 @@ void RequestManager::Open(std::vector<story::Luggage> luggage) {
   for (const story::Luggage& each : luggage) {
     const core::Ingredient& wanted = each.Wanted;
     cells.push_back({wanted.Item->Icon, _localization.Get(wanted.Thing.Uid + ".Name"),
-                     items::OwnedOf(wanted.Amount, std::min(each.Has, wanted.Amount))});
+                     items::OwnedText(wanted.Amount, std::min(each.Has, wanted.Amount))});
     if (!each.IsComplete()) missing.push_back(wanted);
   }
   _view->Set(cells, _belongings.Tell(missing));
@@ -106,8 +106,8 @@ void IslandConditionsViewNew::Set(const std::string& header, const std::string& 
 }
 
 void IslandConditionsViewNew::Listen(const ui::Action& onClose, const ui::Action& onBuild) {
-  Hear(_close, onClose);
-  Hear(_build, onBuild);
+  ListenTo(_close, onClose);
+  ListenTo(_build, onBuild);
 }
 
 void RequestManagerNew::Open(IslandRequest value) {

@@ -104,9 +104,9 @@ void CameraPanel::Init(ui::JoysPlayer& player) {
 }
 
 void CameraPanel::Listen(const ui::Action& onZoomOut, const ui::Action& home) {
-  Hear(_zoomOutButton, onZoomOut);
-  Hear(_homeButton, home);
-  Hear(
+  ListenTo(_zoomOutButton, onZoomOut);
+  ListenTo(_homeButton, home);
+  ListenTo(
       _panView, [this](float x) { _player->Pitch.Set(x); }, [this](float y) { _player->Yaw.Set(y); });
 }
 

@@ -8,12 +8,12 @@
 #include "engine/scene/Template.hpp"
 #include "game/core/Loading.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Translation.hpp"
 #include "game/ui/Window.hpp"
+#include "game/ui/WindowKeys.hpp"
 
 namespace game::map {
 
@@ -39,7 +39,7 @@ class LocationView : public ui::AbstractPanel {
   glm::vec3 GetPosition() const { return _prefab->Position(); }
   void SetState(bool state) { _canvasAnimator->SetBool("IsEnabled", state); }
   void SetButtonName(const std::string& buttonUid);
-  void Listen(const ui::Action& onButton) { Hear(_button, onButton); }
+  void Listen(const ui::Action& onButton) { ListenTo(_button, onButton); }
 
  private:
   std::string _uid;
@@ -145,14 +145,14 @@ class UIWorldRaycasterView : public ui::AbstractPanel {
 /// The window around the map; Escape leaves it.
 class MapView : public ui::AbstractWindowPrefab {
  public:
-  void Inject(ui::BackKey& backKey) { _backKey = &backKey; }
-  void Listen(ui::Action onExit) { _backKey->Listen(std::move(onExit)); }
-  void Unlisten() override { _backKey->Unlisten(); }
+  void Inject(ui::WindowKeys& windowKeys) { _windowKeys = &windowKeys; }
+  void Listen(ui::Action onExit) { _windowKeys->Listen(std::move(onExit)); }
+  void Unlisten() override { _windowKeys->Unlisten(); }
   void Attach(ui::IPanel& panel) { panel.Attach(&Owner()); }
   void Detach(ui::IPanel& panel) { panel.Detach(); }
 
  private:
-  ui::BackKey* _backKey = nullptr;
+  ui::WindowKeys* _windowKeys = nullptr;
   FIELDS(MapView)
 };
 

@@ -12,10 +12,10 @@ namespace game::map {
 COMPONENT(MapComplexView)
 
 void MapComplexView::Listen(const ui::Action& onSettings, const ui::Action& onClose) {
-  Hear(_settings, onSettings);
+  ListenTo(_settings, onSettings);
   _settings->SetBlockedWithChangeTransparency(!core::Lessons::TutorialDone);
   _close->Owner().SetActive(static_cast<bool>(onClose));
-  if (onClose) Hear(_close, onClose);
+  if (onClose) ListenTo(_close, onClose);
   _pins->KeepClearOf(_offer->Owner());
 }
 
@@ -24,7 +24,7 @@ void MapComplexView::ListenTouchpad(CameraMover& camera) {
   constexpr float kAslant = 1.2f;
   const auto pace = [] { return 0.0019f * 720 / std::max(1, engine::Window::Size().y); };
   _touchpad->SetSence(1);
-  Hear(
+  ListenTo(
       _touchpad, [=, &camera](float move) { camera.OnMoveX(move * pace()); },
       [=, &camera](float move) { camera.OnMoveZ(move * pace() * kAslant); });
 }

@@ -15,11 +15,11 @@ void UIDublonButton::SetPrice(int price, bool isEnough) {
 }
 
 void EventPanel::Listen(const Actions& actions) {
-  Hear(_action, actions.Start);
-  Hear(_getReward, actions.GetReward);
-  Hear(_speedUp, actions.SpeedUp);
-  Hear(_close, actions.Close);
-  Hear(_dublonView, actions.Bank);
+  ListenTo(_action, actions.Start);
+  ListenTo(_getReward, actions.GetReward);
+  ListenTo(_speedUp, actions.SpeedUp);
+  ListenTo(_close, actions.Close);
+  ListenTo(_dublonView, actions.Bank);
 }
 
 void EventPanel::OnEnabled() {
@@ -143,8 +143,8 @@ void EventPanelManager::Step() {
 }
 
 void UIRewardView::Listen(const ui::Action& onTake, const ui::Action& onDouble) {
-  Hear(_take, onTake);
-  Hear(_double, onDouble);
+  ListenTo(_take, onTake);
+  ListenTo(_double, onDouble);
 }
 
 void UIRewardView::SetReward(size_t slot, const items::Item& item, int amount) {

@@ -10,9 +10,9 @@ COMPONENT(UIMapStatusBar)
 
 void UIMapStatusBar::Listen(const ui::Action& onLocation, const ui::Action& onBank,
                             const ui::Action& onBankMoney) {
-  Hear(_locationButton, onLocation);
-  Hear(_banks.at(0), onBankMoney);
-  Hear(_banks.at(1), onBank);
+  ListenTo(_locationButton, onLocation);
+  ListenTo(_banks.at(0), onBankMoney);
+  ListenTo(_banks.at(1), onBank);
 }
 
 void UIMapStatusBar::SetEnergy(int value, int max) {

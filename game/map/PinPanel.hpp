@@ -88,7 +88,7 @@ class PinPanel : public ui::AbstractView {
   UIPin& StoryIsland() const { return *_storyIsland; }
   UIPin& SpeedUp() const { return *_speedUp; }
 
-  void Listen(UIPin& pin, const ui::Action& onClick) { Hear(engine::Ref(pin.Button()), onClick); }
+  void Listen(UIPin& pin, const ui::Action& onClick) { ListenTo(engine::Ref(pin.Button()), onClick); }
 
  private:
   void OnLateFrame() override;

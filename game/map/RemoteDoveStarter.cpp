@@ -116,8 +116,8 @@ void RemoteDoveStarter::OnEndDeferredBotTimer(int id) {
   CreateBot();
 }
 
-void RemoteDoveStarter::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
-  if (_isPlayerHere && !isTakenAway && enemy.GetModel().Index.Uid == "Bot") FreeDove();
+void RemoteDoveStarter::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isDespawned) {
+  if (_isPlayerHere && !isDespawned && enemy.GetModel().Index.Uid == "Bot") FreeDove();
 }
 
 /// A stranger who has fled counts as beaten.

@@ -41,7 +41,7 @@ class RemoteDoveStarter {
     return "save.dove.key.by.level.bot." + std::to_string(bot.Level);
   }
 
-  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
+  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isDespawned);
   void OnEnemyEscape(const enemies::EnemyModel& model);
   void OnEndDeferredBotTimer(int id);
   void OnBuildingDestroy(construction::ConstructionInstance&);

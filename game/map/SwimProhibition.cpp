@@ -19,8 +19,8 @@ void SwimProhibitionWindowView::Show(const std::string& island, const std::strin
 }
 
 void SwimProhibitionWindowView::Listen(const ui::Action& onClose, const ui::Action& onBuild) {
-  HearClose(onClose);
-  Hear(_buildButton, onBuild);
+  ListenToClose(onClose);
+  ListenTo(_buildButton, onBuild);
 }
 
 void SwimProhibitionWindowManager::Open(SwimProhibitionWindowValue value) {

@@ -22,9 +22,9 @@ COMPONENT(SwimIslandView)
 
 void MapWindowBaseView::Listen(const ui::Action& onClose, const ui::Action& onGo,
                                const ui::Action& onAcceleration) {
-  HearClose(onClose);
-  Hear(_goButton, onGo);
-  Hear(_accelerationButton, onAcceleration);
+  ListenToClose(onClose);
+  ListenTo(_goButton, onGo);
+  ListenTo(_accelerationButton, onAcceleration);
 }
 
 /// During the lessons the player can only hurry, so that the next lesson comes soon.

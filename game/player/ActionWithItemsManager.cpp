@@ -1,7 +1,7 @@
 #include "game/player/ActionWithItemsManager.hpp"
 
 #include "engine/scene/Describe.hpp"
-#include "game/items/WornPlaces.hpp"
+#include "game/items/EquipmentPlaces.hpp"
 
 namespace game::player {
 

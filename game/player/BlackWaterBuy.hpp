@@ -30,8 +30,8 @@ class BlackWaterBuyWindow : public ui::SlidingWindowPrefab {
   void Show(const std::vector<BlackWaterPack>& packs) { _packs->Show(packs); }
   using SlidingWindowPrefab::Show;
   void Listen(const std::function<void(int)>& onPack, const ui::Action& onClose) {
-    Hear(_packs, onPack);
-    HearClose(onClose);
+    ListenTo(_packs, onPack);
+    ListenToClose(onClose);
   }
 
  private:

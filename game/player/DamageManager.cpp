@@ -70,7 +70,7 @@ bool DamageManager::DoDamage(engine::Object& target, float damage, std::optional
   engine::Object* const body = enemy ? enemy->GetObject() : nullptr;
   if (!body) return false;
   damage = AfterSkillsAndArmor(*enemy, *body, damage);
-  _show.Show(*body, point.value_or(target.Position()));
+  _hitEffects.Show(*body, point.value_or(target.Position()));
   _healthBars.DoDamage(*body, damage);
   const std::string kind = enemy->GetTruncateUid();
   enemy->DoDamage(damage);  // may kill the enemy

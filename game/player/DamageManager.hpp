@@ -9,7 +9,7 @@
 #include "game/enemies/IBotEquipment.hpp"
 #include "game/player/Armor.hpp"
 #include "game/player/HealthBarManager.hpp"
-#include "game/player/HitShow.hpp"
+#include "game/player/HitEffects.hpp"
 #include "game/player/WeaponModels.hpp"
 
 namespace game::player {
@@ -45,7 +45,7 @@ class DamageManager {
   const Armor& _armor = engine::Bound();
   const WeaponModels& _weapons = engine::Bound();
   HealthBarManager& _healthBars = engine::Bound();
-  HitShow& _show = engine::Bound();
+  HitEffects& _hitEffects = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 

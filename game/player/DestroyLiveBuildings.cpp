@@ -91,7 +91,7 @@ void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Buildin
   if (!building) return;
   using progression::SkillEffectsManager, progression::SkillEffectType;
   const float skill = SkillEffectsManager::GetSkillEffectCoefFromDictionary(SkillEffectType::BuildShot);
-  _hitShow.Burst("Chips" + std::string(engine::NameOf(building->Value().Material)), place);
+  _hitEffects.Burst("Chips" + std::string(engine::NameOf(building->Value().Material)), place);
   PlayRandomOutAudio();
   _tools.Wear(_tools.Find(weapon.ItemUid), weapon.ItemDestroy);
   if (!_tools.Find(weapon.ItemUid)) _arms.DisableCurrentObject();  // the tool broke

@@ -6,7 +6,7 @@
 #include "game/player/Activity.hpp"
 #include "game/player/AudioActivity.hpp"
 #include "game/player/CarriedTools.hpp"
-#include "game/player/HitShow.hpp"
+#include "game/player/HitEffects.hpp"
 #include "game/player/ReachSettings.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -44,7 +44,7 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   const construction::NewConstructions& _constructions = engine::Bound();
   const WeaponModels& _weapons = engine::Bound();
   construction::OnLiveBgDamage& _onLiveBgDamage = engine::Bound();
-  HitShow& _hitShow = engine::Bound();
+  HitEffects& _hitEffects = engine::Bound();
   const construction::Builder& _builder = engine::Bound();
   const world::DropContainerManager& _boxes = engine::Bound();
   CarriedTools& _tools = engine::Bound();

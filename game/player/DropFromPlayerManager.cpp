@@ -65,10 +65,10 @@ void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
 }
 
 /// Remembers a beaten enemy's loot. The loot lies in the body until the body is taken away.
-void DropFromPlayerManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
+void DropFromPlayerManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isDespawned) {
   engine::Object* const body = enemy.GetObject();
   if (!body || core::SaveSwitches::SandboxEnabled) return;
-  if (isTakenAway) {
+  if (isDespawned) {
     Update();
     std::erase_if(_shown, [this, body](const Shown& each) {
       if (each.Object.Get() != body) return false;
@@ -210,7 +210,7 @@ void DropFromPlayerManager::Age() {
   const core::Ticks skipped = std::max<core::Ticks>(0, now - last - engine::clock::kTicksPerDay);
   for (DropFromPlayerValue& drop : _drops) {
     drop.TimeCreate += skipped;
-    core::BeginByNow(drop.TimeCreate, now);
+    core::ClampToNow(drop.TimeCreate, now);
   }
 }
 

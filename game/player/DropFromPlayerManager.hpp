@@ -63,7 +63,7 @@ class DropFromPlayerManager : public engine::ITickable {
   static constexpr const char *SAVE_KEY = "drops.from.player", *PLACE_KEY = "place.of.death";
 
   void OnCreateDrop(items::ItemsForAdd items);
-  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
+  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isDespawned);
   void OnChangePosition();
   void OnBunkerStart(bool inBunker, const std::string& uid);
   void OnRefilled(const std::string& place);

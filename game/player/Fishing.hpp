@@ -3,7 +3,7 @@
 
 #include "game/core/ItemSignals.hpp"
 #include "game/hud/HudFishingBobber.hpp"
-#include "game/hud/Situation.hpp"
+#include "game/hud/PlayerSituation.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/player/FishingCatch.hpp"
 #include "game/player/Weapon.hpp"

@@ -70,9 +70,9 @@ void FishingDrawer::OnLateFrame() {
 }
 
 void FishingDrawer::Fly(float seconds) {
-  const auto hit = player::Fly(Owner(), _velocity, _gravity, seconds, _mask);
+  const auto hit = player::MoveProjectile(Owner(), _velocity, _gravity, seconds, _mask);
   if (hit) return Land(*hit);
-  if (IsLost(Owner())) _onMiss();
+  if (IsProjectileLost(Owner())) _onMiss();
 }
 
 void FishingDrawer::Land(const engine::physics::Hit& hit) {

@@ -11,7 +11,7 @@
 namespace engine::physics {
 struct Hit;
 }
-#include "game/player/Flight.hpp"
+#include "game/player/Projectile.hpp"
 
 namespace game::player {
 

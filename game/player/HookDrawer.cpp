@@ -124,9 +124,9 @@ void HookDrawer::OnLateFrame() {
 }
 
 void HookDrawer::Fly(float seconds) {
-  const auto hit = player::Fly(Owner(), _velocity, _gravity, seconds, _maskHit);
+  const auto hit = player::MoveProjectile(Owner(), _velocity, _gravity, seconds, _maskHit);
   if (hit) return Land(*hit);
-  if (IsLost(Owner())) _onMiss();
+  if (IsProjectileLost(Owner())) _onMiss();
 }
 
 void HookDrawer::Land(const engine::physics::Hit& hit) {

@@ -8,8 +8,8 @@
 #include "game/analytics/Analytics.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/player/Flight.hpp"
 #include "game/player/PickableComponent.hpp"
+#include "game/player/Projectile.hpp"
 
 namespace game::player {
 

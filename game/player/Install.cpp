@@ -133,7 +133,7 @@ void InstallFight(engine::Container& scene) {
   scene.Bind<BuildingHealthBarManager, core::IStepable>();
   scene.BindInstance(engine::Asset<FxDatabase>("FxDatabase"));
   scene.Bind<FxSpawner>().AtStart();
-  scene.Bind<HitShow>();
+  scene.Bind<HitEffects>();
   scene.Bind<DamageManager>().AtStart();
 }
 

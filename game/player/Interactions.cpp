@@ -56,7 +56,8 @@ InteractionClickCatcher* InteractionClickCatcher::AroundPlayer() {
   for (const engine::Collider* const area : engine::physics::OverlapSphere(eyes, nearest, MarkerMask())) {
     auto* const thing = area->Owner().Find<InteractionClickCatcher>();
     const float distance = glm::distance(area->ClosestPoint(eyes), eyes);
-    if (!thing || !thing->IsUsable() || distance >= nearest || !core::IsOpenTo(area->Owner(), eyes)) continue;
+    if (!thing || !thing->IsUsable() || distance >= nearest || !core::IsVisibleFrom(area->Owner(), eyes))
+      continue;
     nearest = distance;
     found = thing;
   }

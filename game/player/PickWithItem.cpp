@@ -66,7 +66,7 @@ float PickWithItem::GetDurability() {
   return tool ? tool->DurabilityPercent() : 0;
 }
 
-bool PickWithItem::HasTool(ThingUse use) const {
+bool PickWithItem::RequireTool(ThingUse use) const {
   if (_tools.Find(use)) return true;
   _alertsShow.Fire("No" + std::string(engine::NameOf(use)));
   return false;
@@ -74,7 +74,7 @@ bool PickWithItem::HasTool(ThingUse use) const {
 
 void PickWithItem::Act(const items::Item*) {
   const ThingUse tool = ItemForPick();
-  if (!_isUse && (tool == ThingUse::None || HasTool(tool))) Take(_helperRaycast.InView());
+  if (!_isUse && (tool == ThingUse::None || RequireTool(tool))) Take(_helperRaycast.InView());
 }
 
 void PickWithItem::OnGatherIt(engine::Object& thing) {
@@ -87,7 +87,7 @@ void PickWithItem::OnGatherIt(engine::Object& thing) {
 
 void PickWithItem::OnMarkerClick(stations::StationInstance& station) {
   const world::Res* const kind = _resources.Get(station.Type->Recipes.front().Uid);
-  if (!kind || (kind->Tool() != ThingUse::None && !HasTool(kind->Tool()))) return;
+  if (!kind || (kind->Tool() != ThingUse::None && !RequireTool(kind->Tool()))) return;
   for (const auto* const each : engine::World::FindAll<stations::UIStationComponent>())
     if (each->Uid == station.Uid)
       return Take({each->Owner(), each->Owner().Position() + glm::vec3(0, 1, 0), kind});

@@ -29,8 +29,8 @@ class PickWithItem : public AudioActivity, public IActivityNonThing, public IAct
  private:
   using Target = HelperRaycastForPickRes::Target;
 
-  items::ThingUse ItemForPick() const;      // the tool for the thing in view, `None` for bare hands
-  bool HasTool(items::ThingUse use) const;  // tells the player when the tool is missing
+  items::ThingUse ItemForPick() const;          // the tool for the thing in view, `None` for bare hands
+  bool RequireTool(items::ThingUse use) const;  // tells the player when the tool is missing
   stations::StationInstance* StationOf(const engine::Object& plant) const;
 
   void OnGatherIt(engine::Object& thing);

@@ -33,7 +33,7 @@ void RespawnWindowView::Hide(ui::Action onComplete) {
 
 void RespawnWindowView::Listen(const std::function<void(int)>& onChoice) {
   for (int place = 0; place < static_cast<int>(_respawnButtons.size()); ++place)
-    Hear(_respawnButtons[place], onChoice, place);
+    ListenTo(_respawnButtons[place], onChoice, place);
 }
 
 void RespawnWindowView::BlockedButton(save::RespawnType type) {

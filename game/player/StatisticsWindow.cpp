@@ -25,8 +25,8 @@ void StatisticsWindowView::ShowHints(const std::vector<std::string>& hints, cons
 }
 
 void StatisticsWindowView::Listen(const ui::Action& onFree, const ui::Action& onPaid) {
-  Hear(_freeButton, onFree);
-  Hear(_paidButton, onPaid);
+  ListenTo(_freeButton, onFree);
+  ListenTo(_paidButton, onPaid);
 }
 
 void StatisticsWindowView::HideWindow(ui::Action onHidden) {

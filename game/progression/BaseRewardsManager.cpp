@@ -43,7 +43,7 @@ void BaseRewardsManager::OnTime(Ticks now) {
   if (_value.TimePoint > now + TICKS_IN_DAY)
     engine::LogError(_saveKey + ": its day begins far in the future; it begins now");
   if (_value.TimePoint < 0) _value.TimePoint = now;
-  core::BeginByNow(_value.TimePoint, now);
+  core::ClampToNow(_value.TimePoint, now);
   if (now - _value.TimePoint >= TICKS_IN_DAY) _value.Status = PrizeStatus::Ready;
   Store();
 }

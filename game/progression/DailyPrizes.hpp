@@ -20,7 +20,7 @@ class UltraModernDailyPrizeManager : public BaseRewardsManager {
 class UltraModernDailyPrizePanel : public ui::AbstractPanel {
  public:
   DailyRewardCells& Cells() const { return *_cells; }
-  void Listen(const ui::Action& onTake, const ui::Action& onFrame) { Hear(_cells, onTake, onFrame); }
+  void Listen(const ui::Action& onTake, const ui::Action& onFrame) { ListenTo(_cells, onTake, onFrame); }
 
  private:
   engine::Ref<DailyRewardCells> _cells;

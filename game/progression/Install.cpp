@@ -1,11 +1,11 @@
 #include "game/progression/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "game/progression/DailyRewards.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/ExpData.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/LevelUpWindow.hpp"
-#include "game/progression/LongRewards.hpp"
 #include "game/progression/RewardsAfterTutorialStarter.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/progression/SkillsButton.hpp"

@@ -31,14 +31,14 @@ std::vector<const items::Recipe*> RecipesOf(const items::Items& items, int level
 }  // namespace
 
 LevelUpWindowStarter::LevelUpWindowStarter() {
-  _moment.Learn("Level", [this] { Open(); });
+  _quietMoments.Register("Level", [this] { Open(); });
 }
 
 /// Shows the banner, and later the window. During the tutorial there is no window, since the lessons say what
 /// to make.
 void LevelUpWindowStarter::Announce(int level) {
   _banner->Show(level);
-  if (core::Lessons::TutorialDone && !RecipesOf(_itemsDb, level).empty()) _moment.Await("Level");
+  if (core::Lessons::TutorialDone && !RecipesOf(_itemsDb, level).empty()) _quietMoments.Enqueue("Level");
 }
 
 /// Opens the window for the latest level, also when the player has reached several.
@@ -61,9 +61,9 @@ void LevelUpWindowView::SetRecipes(const std::vector<const items::Recipe*>& reci
 
 void LevelUpWindowView::Listen(const ui::Action& onClose, const ui::Action& onShowRecipes,
                                const std::function<void(int)>& onRecipe) {
-  HearClose(onClose);
-  Hear(_showRecipesButton, onShowRecipes);
-  Hear(_recipes, onRecipe);
+  ListenToClose(onClose);
+  ListenTo(_showRecipesButton, onShowRecipes);
+  ListenTo(_recipes, onRecipe);
 }
 
 /// Takes the first recipe of each tab, and the first two of "Production". Further recipes fill what is left

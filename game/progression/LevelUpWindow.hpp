@@ -3,7 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/core/SharedValues.hpp"
-#include "game/hud/QuietMoment.hpp"
+#include "game/hud/QuietMomentQueue.hpp"
 #include "game/items/Items.hpp"
 #include "game/progression/LevelUp.hpp"
 #include "game/ui/Buttons.hpp"
@@ -25,7 +25,7 @@ class LevelUpWindowStarter {
 
   const items::Items& _itemsDb = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  hud::QuietMoment& _moment = engine::Bound();
+  hud::QuietMomentQueue& _quietMoments = engine::Bound();
   engine::Ref<LevelUp> _banner = engine::Bound();
 };
 
@@ -54,7 +54,7 @@ class LevelUpWindowView : public ui::SlidingWindowPrefab {
 
 class LevelUpWindowManager : public ui::AbstractWindowManager<LevelUpWindowView>,
                              public ui::IPopUp,
-                             public ui::IHoldsTime,
+                             public ui::IPausesTime,
                              public ui::IOpen<int> {
  public:
   void Open(int level) override { _level = level; }

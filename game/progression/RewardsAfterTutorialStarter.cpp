@@ -7,7 +7,7 @@ namespace game::progression {
 
 RewardsAfterTutorialStarter::RewardsAfterTutorialStarter() {
   _unfold.ListenButton(TypeRewardsButton::Time, [this] { OnButton(); });
-  _moment.Learn("Gift", [this] { Open(); });
+  _quietMoments.Register("Gift", [this] { Open(); });
 }
 
 bool RewardsAfterTutorialStarter::IsPaused() const {
@@ -16,7 +16,7 @@ bool RewardsAfterTutorialStarter::IsPaused() const {
 
 void RewardsAfterTutorialStarter::Step() {
   UpdateButton();
-  if (IsDue()) _moment.Await("Gift");
+  if (IsDue()) _quietMoments.Enqueue("Gift");
 }
 
 /// Whether a gift has to open by itself: the gift for time at sea only at the start, the daily gift also when

@@ -4,7 +4,7 @@
 
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Steps.hpp"
-#include "game/hud/QuietMoment.hpp"
+#include "game/hud/QuietMomentQueue.hpp"
 #include "game/progression/DailyPrizes.hpp"
 #include "game/progression/TimeReward.hpp"
 #include "game/progression/UnfoldButtonForRewardsManager.hpp"
@@ -30,8 +30,8 @@ class RewardsAfterTutorialStarter : public core::IStepable {
   TimeRewardManager& _timeRewardManager = engine::Bound();
   UltraModernDailyPrizeManager& _dailyRewardsManager = engine::Bound();
   UnfoldButtonForRewardsManager& _unfold = engine::Bound();
-  const hud::Situation& _situation = engine::Bound();
-  hud::QuietMoment& _moment = engine::Bound();
+  const hud::PlayerSituation& _situation = engine::Bound();
+  hud::QuietMomentQueue& _quietMoments = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   Offer _next = Offer::Time;
   int _remaining = -1;  // seconds on the button; -1 without it

@@ -50,11 +50,11 @@ void SkillAnimationWindowView::SetOffer(const SkillOffer& offer, bool isAwake) {
 
 void SkillAnimationWindowView::Listen(const ui::Action& onClose, const ui::Action& onBuy,
                                       const ui::Action& onBank, const ui::Action& onVideo) {
-  HearClose(onClose);
-  Hear(_offer->_buyButton, onBuy);
-  Hear(_offer->_videoButton, onVideo);
-  Hear(_offer->_bank, onBank);
-  Hear(_offer->_needButton, onBuy);
+  ListenToClose(onClose);
+  ListenTo(_offer->_buyButton, onBuy);
+  ListenTo(_offer->_videoButton, onVideo);
+  ListenTo(_offer->_bank, onBank);
+  ListenTo(_offer->_needButton, onBuy);
 }
 
 void SkillAnimationWindowManager::Open(const SkillValue* skill) {

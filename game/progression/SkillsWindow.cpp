@@ -75,10 +75,10 @@ void SkillsWindowView::ShowSkill(const Skill& skill) {
 
 void SkillsWindowView::Listen(const ui::Action& onClose, const ui::Action& onBuy, const ui::Action& onVideo,
                               const ui::Action& onNeed) {
-  HearClose(onClose);
-  Hear(_offer->_buyButton, onBuy);
-  Hear(_offer->_videoButton, onVideo);
-  Hear(_offer->_needButton, onNeed);
+  ListenToClose(onClose);
+  ListenTo(_offer->_buyButton, onBuy);
+  ListenTo(_offer->_videoButton, onVideo);
+  ListenTo(_offer->_needButton, onNeed);
 }
 
 void SkillsWindowManager::Show() {

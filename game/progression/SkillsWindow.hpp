@@ -52,7 +52,7 @@ class SkillsWindowView : public windows::RootView {
               const ui::Action& onNeed);
   /// A press on the cell calls `onCell` with the uid of its skill.
   void HearCell(SkillCell& cell, const std::function<void(std::string)>& onCell, const std::string& uid) {
-    Hear(engine::Ref(cell), onCell, uid);
+    ListenTo(engine::Ref(cell), onCell, uid);
   }
 
  private:

@@ -11,8 +11,8 @@ namespace game::progression {
 COMPONENT(SkinTakePopupView)
 
 void SkinTakePopupView::Listen(const ui::Action& onGo, const ui::Action& onClose) {
-  HearClose(onClose);
-  Hear(_goButton, onGo);
+  ListenToClose(onClose);
+  ListenTo(_goButton, onGo);
 }
 
 void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType paint) {

@@ -20,7 +20,7 @@ TimeDropManager::TimeDropManager() {
 auto TimeDropManager::Find(const std::string& unique) -> SaveValue* {
   const auto found = std::ranges::find(_list, unique, &SaveValue::Unique);
   if (found == _list.end()) return nullptr;
-  if (core::BeginByNow(found->Timestamp)) Save();
+  if (core::ClampToNow(found->Timestamp)) Save();
   return &*found;
 }
 

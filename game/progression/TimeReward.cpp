@@ -19,7 +19,7 @@ COMPONENT(TimeRewardWindowView)
 /// Begins with the first prize on a new day, and also if all prizes were taken before the game was closed.
 TimeRewardManager::TimeRewardManager() : _value(_dataService.GetObject(kKept, SaveValue())) {
   engine::Bound<save::Writing>().Listen(this, &TimeRewardManager::Store);
-  core::BeginByNow(_value.StartDay);
+  core::ClampToNow(_value.StartDay);
   const int left = _value.TimeRemaining;
   if (IsNewDay() || _value.CurrentPrize < 0 || IsEndTimeRewardToday()) {
     Begin();
@@ -65,8 +65,8 @@ void TimeRewardManager::TakePrize() {
 
 void TimeRewardWindowView::Listen(const ui::Action& onTake, const ui::Action& onFrame,
                                   const ui::Action& onClose) {
-  Hear(_cells, onTake, onFrame);
-  HearClose(onClose);
+  ListenTo(_cells, onTake, onFrame);
+  ListenToClose(onClose);
 }
 
 void TimeRewardWindowManager::Listen() {

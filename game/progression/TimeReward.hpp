@@ -57,7 +57,7 @@ class TimeRewardWindowView : public ui::SlidingWindowPrefab {
 
 class TimeRewardWindowManager : public ui::AbstractWindowManager<TimeRewardWindowView>,
                                 public ui::IPopUp,
-                                public ui::IHoldsTime {
+                                public ui::IPausesTime {
  public:
   void Listen() override;
 

@@ -10,7 +10,7 @@ class UltraModernWeeklyPrizePanel : public ui::AbstractPanel {
   DailyRewardCells& Cells() const { return *_cells; }
   /// 0 at the first prize, 1 at the last.
   void SetProgress(float way) { _progressLine->SetValue(way); }
-  void Listen() { Hear(_cells, ui::Action()); }
+  void Listen() { ListenTo(_cells, ui::Action()); }
 
  private:
   engine::Ref<DailyRewardCells> _cells;

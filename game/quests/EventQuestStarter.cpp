@@ -30,7 +30,7 @@ EventQuestStarter::EventQuestStarter() {
       _events.push_back({value ? event.substr(0, point) : event, quest, value.value_or(1)});
     }
   _statisticsHappened.Listen(this, &EventQuestStarter::OnStatisticsChange);
-  _moment.Learn(kEnd, [this] { _windows.Window<windows::EndTutorWindowManager>().Fire(); });
+  _quietMoments.Register(kEnd, [this] { _windows.Window<windows::EndTutorWindowManager>().Fire(); });
   SetFlags();
   CheckTutorialEnd();
 }
@@ -121,7 +121,7 @@ void EventQuestStarter::OnStatisticsChange(const std::string& key, int value) {
 void EventQuestStarter::StartQuest(const std::string& uid) {
   if (IsAlreadyStart(uid)) return;  // the start of another quest may have started this one
   if (const Quest* const quest = _database.Get(uid); quest && IsCatch(*quest) && HasCatch()) return;
-  if (uid == kEnd) _moment.Await(kEnd);
+  if (uid == kEnd) _quietMoments.Enqueue(kEnd);
   if (uid == "BunkerDiary1") _alertsShow.Fire("RadioCall");
   START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack");
   _started.push_back(uid);

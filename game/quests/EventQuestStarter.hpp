@@ -9,7 +9,7 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/ScreenSignals.hpp"
-#include "game/hud/QuietMoment.hpp"
+#include "game/hud/QuietMomentQueue.hpp"
 #include "game/quests/QuestSignals.hpp"
 
 namespace game::analytics {
@@ -70,7 +70,7 @@ class EventQuestStarter : public core::Lessons {
   core::TutorialDone& _tutorialDone = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  hud::QuietMoment& _moment = engine::Bound();
+  hud::QuietMomentQueue& _quietMoments = engine::Bound();
   analytics::AttributionController& _attribution = engine::Bound();
   std::vector<ParseQuest> _events;
   std::vector<std::string> _started;

@@ -6,7 +6,7 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/ui/AlertPopups.hpp"
-#include "game/ui/BackKey.hpp"
+#include "game/ui/WindowKeys.hpp"
 
 namespace game::quests {
 
@@ -17,11 +17,11 @@ NewHudQuestManager::NewHudQuestManager()
       _badge(_view->Owner().Child("Count")),
       _counter(_badge->Child("Label")->Find<engine::Label>()) {
   engine::Bound<story::DiaryLastTaken>().Listen(this, &NewHudQuestManager::OnDiaryTaken);
-  engine::Bound<ui::BackKey>().SetKey<story::UltraModernJournalView>(Key());
+  engine::Bound<ui::WindowKeys>().SetKey<story::UltraModernJournalView>(Key());
 }
 
 void NewHudQuestManager::OnDiaryTaken(const story::DiaryValue* page) {
-  if (std::exchange(_lastDiary, page) != page) Beckon(page != nullptr);
+  if (std::exchange(_lastDiary, page) != page) SetFlashing(page != nullptr);
 }
 
 void NewHudQuestManager::ShowButton(bool isThere, const QuestEntry* first) {
@@ -40,11 +40,11 @@ void NewHudQuestManager::Refresh() {
     _busy = engine::clock::Game();
   if (engine::clock::Game() < _busy + kCalm) return;
   if (std::exchange(_isNew, false)) core::AudioPlayer::PlayInScene(core::SoundType::NewQuest);
-  Beckon(true);
+  SetFlashing(true);
 }
 
 void NewHudQuestManager::Press() {
-  if (IsAttacked() || IsHookOut()) return;
+  if (RefuseIfAttacked() || RefuseIfHookOut()) return;
   if (_lastDiary) return OnDiary();
   if (_isLast) return _windows.Window<ui::AlertPopupManager, std::string>().Fire("QuestSoon");
   _statisticsHappened.Fire("journal.click", 1);

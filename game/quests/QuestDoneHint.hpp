@@ -11,7 +11,7 @@ class QuestDoneHintView : public ui::AbstractPanel {
  public:
   void Attach(engine::Object* parent) override { Owner().SetParent(parent); }
   void Listen(const ui::Action& onPress) {
-    Hear(_button, onPress);
+    ListenTo(_button, onPress);
     Owner().MoveToLast();
   }
 

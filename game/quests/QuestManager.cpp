@@ -5,7 +5,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/MarkerHints.hpp"
-#include "game/hud/QuietMoment.hpp"
+#include "game/hud/QuietMomentQueue.hpp"
 #include "game/hud/SplashView.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -57,7 +57,7 @@ bool MayPin(const Quest& quest, const QuestManager& quests) {
 
 QuestManager::QuestManager() {
   _backpacks.GetLargeBackpack()->Storage->Listen(this, &QuestManager::OnBackpack);
-  _moment.Learn("Chest", [this] { OpenChest(); });
+  _quietMoments.Register("Chest", [this] { OpenChest(); });
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);
@@ -349,7 +349,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _windows.OpenWindows() > 1 ? OpenChest() : _moment.Await("Chest");  // at once in the journal
+      _windows.OpenWindows() > 1 ? OpenChest() : _quietMoments.Enqueue("Chest");  // at once in the journal
       break;
     }
     const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));

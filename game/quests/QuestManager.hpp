@@ -21,7 +21,7 @@ namespace game::analytics {
 class AnalyticsPoldra;
 }
 namespace game::hud {
-class QuietMoment;
+class QuietMomentQueue;
 class SceneMarkerInteractionHint;
 }  // namespace game::hud
 namespace game::save {
@@ -119,7 +119,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  hud::QuietMoment& _moment = engine::Bound();
+  hud::QuietMomentQueue& _quietMoments = engine::Bound();
   shop::MailManager& _mail = engine::Bound();
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
 

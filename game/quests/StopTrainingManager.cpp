@@ -8,13 +8,14 @@ namespace game::quests {
 
 StopTrainingManager::StopTrainingManager() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &StopTrainingManager::OnStatistics);
-  _moment.Learn("Training", [this] { Ask(); });
+  _quietMoments.Register("Training", [this] { Ask(); });
 }
 
 /// Asks some time after the player has come home, since quests may begin at that moment.
 void StopTrainingManager::OnStatistics(const std::string& key, int) {
   constexpr double kBeginning = 20;  // seconds
-  if (key == "home.arrived" && !_isStop) engine::Later(kBeginning, [this] { _moment.Await("Training"); });
+  if (key == "home.arrived" && !_isStop)
+    engine::Later(kBeginning, [this] { _quietMoments.Enqueue("Training"); });
 }
 
 void StopTrainingManager::Ask() {

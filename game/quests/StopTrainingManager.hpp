@@ -3,7 +3,7 @@
 
 #include "game/core/DataService.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/hud/QuietMoment.hpp"
+#include "game/hud/QuietMomentQueue.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 
 namespace game::quests {
@@ -25,7 +25,7 @@ class StopTrainingManager {
   core::IDataService& _dataService = engine::Bound();
   QuestStepStart& _questStepStart = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  hud::QuietMoment& _moment = engine::Bound();
+  hud::QuietMomentQueue& _quietMoments = engine::Bound();
   engine::Container& _scene = engine::Bound();  // to get `QuestManager` late: it needs this class
   bool _isStop = _dataService.GetBool(KEY, false);
 };

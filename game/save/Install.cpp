@@ -8,8 +8,8 @@
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/InternetReachability.hpp"
+#include "game/save/LifeLoader.hpp"
 #include "game/save/LoginProxy.hpp"
-#include "game/save/PlayerLife.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/save/SaveHistory.hpp"
@@ -64,7 +64,7 @@ void InstallSaveOfScene(engine::Container& scene) {
   scene.Bind<LifeItems>();
   scene.Bind<SavedDove>();
   scene.Bind<PlayerPlace>();
-  scene.Bind<PlayerLife>();
+  scene.Bind<LifeLoader>();
   scene.Bind<SaveGameManager>();
   ui::BindWindow<SelectLoginServicePopup, SelectLoginServiceManager>(scene, "SelectLoginServicePopup");
 }

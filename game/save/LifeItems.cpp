@@ -4,7 +4,7 @@
 #include <array>
 #include <string_view>
 
-#include "game/items/WornPlaces.hpp"
+#include "game/items/EquipmentPlaces.hpp"
 
 namespace game::save {
 namespace {

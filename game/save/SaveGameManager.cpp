@@ -33,16 +33,16 @@ bool SaveGameManager::Load() {
   _timeExit.Load();
   _onPause.Fire(false);  // the scene before may have ended in a pause
   switch (_life.Load()) {
-    case PlayerLife::Begin::Nothing:
+    case LifeLoader::Begin::Nothing:
       _levels.LoadScene("GameOver");
       return false;
-    case PlayerLife::Begin::Created:
+    case LifeLoader::Begin::Created:
       Save(false, "newPlayer");
       break;
-    case PlayerLife::Begin::Respawned:
+    case LifeLoader::Begin::Respawned:
       Save(true, "respawn");
       break;
-    case PlayerLife::Begin::Loaded:
+    case LifeLoader::Begin::Loaded:
       break;
   }
   return true;

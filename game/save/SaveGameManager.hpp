@@ -11,7 +11,7 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/player/Characteristics.hpp"
-#include "game/save/PlayerLife.hpp"
+#include "game/save/LifeLoader.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/Saving.hpp"
 
@@ -49,7 +49,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   engine::SettingsStore& _settings = engine::Bound();
   SaveDataManager& _saves = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
-  PlayerLife& _life = engine::Bound();
+  LifeLoader& _life = engine::Bound();
   items::HideAndReturnInventoryManager& _sandboxInventory = engine::Bound();
   SavedStatuses& _statuses = engine::Bound();
   PlayerPlace& _place = engine::Bound();

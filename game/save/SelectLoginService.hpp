@@ -49,7 +49,7 @@ class LoginButton : public ui::UISimpleButton {
 
 class SelectLoginServicePopup : public ui::SlidingWindowPrefab {
  public:
-  void Listen(const ui::Action& onClose) { HearClose(onClose); }
+  void Listen(const ui::Action& onClose) { ListenToClose(onClose); }
   void Unlisten() override;
 
   LoginButton& GcButton() const { return *_gcButton; }

@@ -29,7 +29,7 @@ int BlockingTimers::RemainingTime(const std::string& id) {
   if (place == std::ssize(_timers.keys)) return 0;
   BlockTimer& timer = _timers.values[place];
   const core::Ticks now = _timeProvider.GetTicks();
-  if (core::BeginByNow(timer.StartPoint, now)) Save();
+  if (core::ClampToNow(timer.StartPoint, now)) Save();
   const std::int64_t elapsed = core::BaseTimeProvider::GetSecond(now - timer.StartPoint);
   return static_cast<int>(std::max<std::int64_t>(timer.Time - elapsed, 0));
 }

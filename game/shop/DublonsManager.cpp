@@ -8,7 +8,7 @@
 #include "engine/interface/Pointer.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/AudioPlayer.hpp"
-#include "game/core/DublonsHold.hpp"
+#include "game/core/FreezeShownDublons.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/shop/DublonOffersManager.hpp"
 #include "game/ui/AlertPopups.hpp"
@@ -19,7 +19,7 @@ DublonsManager::DublonsManager() {
   _signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
   _signals.DublonSubtract.Listen(this, &DublonsManager::SubtractDublons);
   _signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
-  engine::Bound<core::DublonsHold>().Listen(this, &DublonsManager::OnHold);
+  engine::Bound<core::FreezeShownDublons>().Listen(this, &DublonsManager::OnHold);
 }
 
 void DublonsManager::Initialize() {

@@ -53,7 +53,7 @@ void FundedBoxShop::Give(const std::vector<store::Valuable>& prizes) {
   _mail.AddItems(things);
   _dataService.Save(false);
   _windows.Close<FundedBoxWindowManager>();
-  _sequencer.OpenInPeace<windows::PurchasePopupManager>(
+  _sequencer.OpenAtQuietMoment<windows::PurchasePopupManager>(
       windows::PurchasePopupValue{.IsBigIcon = true, .Icon = GetIcon()});
 }
 
@@ -74,8 +74,8 @@ void FundedBoxWindow::SetExp(int current, int max) {
 }
 
 void FundedBoxWindow::Listen(const ui::Action& onClose, const ui::Action& onBuy) {
-  HearClose(onClose);
-  Hear(_buy, onBuy);
+  ListenToClose(onClose);
+  ListenTo(_buy, onBuy);
 }
 
 void FundedBoxWindowManager::Show() {

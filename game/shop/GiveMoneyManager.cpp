@@ -9,7 +9,7 @@ namespace game::shop {
 bool GiveMoneyManager::IsDue() {
   const core::Ticks now = engine::clock::Local();
   std::int64_t last = _dataService.GetLong(LAST_DAY_GIVE);
-  if (core::BeginByNow(last, now)) _dataService.SetLong(LAST_DAY_GIVE, last);
+  if (core::ClampToNow(last, now)) _dataService.SetLong(LAST_DAY_GIVE, last);
   return last < now - now % engine::clock::kTicksPerDay;
 }
 

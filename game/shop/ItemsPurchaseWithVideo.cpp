@@ -11,11 +11,11 @@ COMPONENT(UIItemPurchseWithVideoPopup)
 void UIItemPurchseWithVideoPopup::Listen(const ui::Action& onVideo, const ui::Action& onCoins,
                                          const ui::Action& onBuy, const ui::Action& onShop,
                                          const ui::Action& onClose) {
-  HearClose(onClose);
-  Hear(_videoButton, onVideo);
-  Hear(_coinsButton, onCoins);
-  Hear(_buyButton, onBuy);
-  Hear(_shopButton, onShop);
+  ListenToClose(onClose);
+  ListenTo(_videoButton, onVideo);
+  ListenTo(_coinsButton, onCoins);
+  ListenTo(_buyButton, onBuy);
+  ListenTo(_shopButton, onShop);
 }
 
 void UIItemPurchseWithVideoPopup::SetCells(const std::vector<core::Ingredient>& items) {

@@ -64,9 +64,9 @@ void LootboxWindow::SetCount(int count) {
 }
 
 void LootboxWindow::Listen(const ui::Action& onOpen, const ui::Action& onBuy, const ui::Action& onClose) {
-  Hear(_openButton, onOpen);
-  Hear(_buyButton, onBuy);
-  HearClose(onClose);
+  ListenTo(_openButton, onOpen);
+  ListenTo(_buyButton, onBuy);
+  ListenToClose(onClose);
 }
 
 void LootboxWindow::Reveal(std::vector<size_t> prizes, ui::Action onEnd) {

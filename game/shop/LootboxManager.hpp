@@ -103,8 +103,8 @@ class LootboxBuyWindow : public ui::SlidingWindowPrefab {
     _packs->Show(packs);
   }
   void Listen(const std::function<void(int)>& onPack, const ui::Action& onClose) {
-    Hear(_packs, onPack);
-    HearClose(onClose);
+    ListenTo(_packs, onPack);
+    ListenToClose(onClose);
   }
 
  private:

@@ -47,8 +47,8 @@ class OfferView : public ui::SlidingWindowPrefab {
   void Set(const ProductLook& product) { _product->Set(product); }
   void SetTime(int secondsLeft) { _product->SetTime(secondsLeft); }
   void Listen(const ui::Action& onBuy, const ui::Action& onClose) {
-    Hear(_product->BuyButton(), onBuy);
-    HearClose(onClose);
+    ListenTo(_product->BuyButton(), onBuy);
+    ListenToClose(onClose);
   }
 
  private:

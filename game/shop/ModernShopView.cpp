@@ -41,9 +41,9 @@ void ModernShopView::ScrollToTop() {
 void ModernShopView::Listen(const std::function<void(int)>& onRubric,
                             const std::function<void(int)>& onMessage,
                             const std::function<void(int)>& onGoods) {
-  Hear(_rubrics, onRubric);
-  Hear(_mail, onMessage);
-  Hear(_goods, onGoods);
+  ListenTo(_rubrics, onRubric);
+  ListenTo(_mail, onMessage);
+  ListenTo(_goods, onGoods);
 }
 
 }  // namespace game::shop

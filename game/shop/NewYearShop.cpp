@@ -35,9 +35,10 @@ void NewYearShop::Tick() {
 
 void NewYearWindowView::Listen(const std::function<void(int)>& onPress,
                                const std::function<void(int)>& onInfo, const ui::Action& onClose) {
-  for (int index = 0; index < std::ssize(_buttons); ++index) Hear(_buttons[index], onPress, index);
-  for (int index = 0; index < std::ssize(_infoButtons); ++index) Hear(_infoButtons[index], onInfo, index + 1);
-  HearClose(onClose);
+  for (int index = 0; index < std::ssize(_buttons); ++index) ListenTo(_buttons[index], onPress, index);
+  for (int index = 0; index < std::ssize(_infoButtons); ++index)
+    ListenTo(_infoButtons[index], onInfo, index + 1);
+  ListenToClose(onClose);
 }
 
 void NewYearWindowView::SetCosts(int skin, int hook) {
@@ -116,8 +117,8 @@ void NewYearWindowManager::Buy(int index, int cost, const std::string& placement
 void NewYearWindowManager::OnInfo(int index) { _windows.Window<NewYearInfoWindowManager, int>().Fire(index); }
 
 void NewYearInfoWindowView::Listen(const ui::Action& onClose) {
-  Hear(_ok, onClose);
-  HearClose(onClose);
+  ListenTo(_ok, onClose);
+  ListenToClose(onClose);
 }
 
 void NewYearInfoWindowView::Show(int index) {
@@ -125,8 +126,8 @@ void NewYearInfoWindowView::Show(int index) {
 }
 
 void NewYearItemPurchaseView::Listen(const std::function<void(int)>& onPack, const ui::Action& onClose) {
-  Hear(_packs, onPack);
-  HearClose(onClose);
+  ListenTo(_packs, onPack);
+  ListenToClose(onClose);
 }
 
 void NewYearItemPurchaseManager::Open(MissingBalls balls) {

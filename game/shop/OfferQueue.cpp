@@ -15,7 +15,7 @@ constexpr double kBetween = 1800;  // seconds
 
 OfferQueue::OfferQueue() {
   engine::Bound<core::Die>().Listen(this, &OfferQueue::OnDeath);
-  _moment.Learn("Offer", [this] { Open(); });
+  _quietMoments.Register("Offer", [this] { Open(); });
   if (!*_next) Rest(60 * std::clamp(_kept, 0, 30));
 }
 
@@ -23,7 +23,7 @@ void OfferQueue::Tick() {
   _isOpen = _isOpen && _windows.OpenWindows() > 1;
   if (_isOpen) Rest(kBetween);
   KeepRest();
-  if (core::Lessons::TutorialDone && !IsResting() && Next() != _waiting.end()) _moment.Await("Offer");
+  if (core::Lessons::TutorialDone && !IsResting() && Next() != _waiting.end()) _quietMoments.Enqueue("Offer");
 }
 
 std::deque<OfferQueue::Waiting>::iterator OfferQueue::Next() {

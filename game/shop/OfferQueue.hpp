@@ -6,7 +6,7 @@
 
 #include "engine/base/Lasting.hpp"
 #include "game/core/DataService.hpp"
-#include "game/hud/QuietMoment.hpp"
+#include "game/hud/QuietMomentQueue.hpp"
 
 namespace game::shop {
 
@@ -38,7 +38,7 @@ class OfferQueue : public engine::Alive, public engine::ITickable {
 
   core::IDataService& _storage = engine::Bound();
   const ui::WindowsController& _windows = engine::Bound();
-  hud::QuietMoment& _moment = engine::Bound();
+  hud::QuietMomentQueue& _quietMoments = engine::Bound();
   std::deque<Waiting> _waiting;
   bool _isOpen = false;  // whether an offer is open
   int _kept = _storage.GetInt(kRest);

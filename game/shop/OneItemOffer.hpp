@@ -18,7 +18,7 @@ struct OneItemOfferValue {
 /// again.
 class OneItemOfferManager : public ui::AbstractWindowManager<OfferView>,
                             public ui::IPopUp,
-                            public ui::IHoldsTime,
+                            public ui::IPausesTime,
                             public ui::IOpen<OneItemOfferValue> {
  public:
   OneItemOfferManager();

@@ -37,7 +37,7 @@ void UIRegularIAPsPanel::OnPaused(bool paused) {
 
 void UIRegularIAPsPanel::Listen(const std::function<void(const store::Goods&)>& onBuy,
                                 const ui::Action& onVideo, const std::function<void(bool)>& onPause) {
-  Hear(_iaps, [=, this](int place) { onBuy(_goods[place]); });
+  ListenTo(_iaps, [=, this](int place) { onBuy(_goods[place]); });
   _onVideo = onVideo;
   _onPause = onPause;
 }

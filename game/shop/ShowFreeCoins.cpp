@@ -9,7 +9,7 @@ namespace game::shop {
 COMPONENT(ShowFreeCoinsPanel)
 
 void ShowFreeCoinsPanel::Listen(const ui::Action& onButton) {
-  Hear(_button, [=, this] {
+  ListenTo(_button, [=, this] {
     onButton();
     Show(false);
   });

@@ -75,7 +75,7 @@ class SpecialOffersStarter : public engine::IInitializable {
 
 class SpecialOfferManager : public ui::AbstractWindowManager<OfferView>,
                             public ui::IPopUp,
-                            public ui::IHoldsTime,
+                            public ui::IPausesTime,
                             public ui::IOpen<SpecialOffersStarter::Offer> {
  public:
   void Open(SpecialOffersStarter::Offer offer) override;

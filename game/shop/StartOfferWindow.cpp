@@ -37,10 +37,10 @@ void StartOfferWindowView::SetTime(int secondsLeft) { _time->SetText(core::TimeU
 void StartOfferWindowView::Listen(const std::function<void(int)>& onPress,
                                   const std::function<void(int)>& onInfo, const ui::Action& onClose) {
   for (int place = 0; place < std::ssize(_blocks); ++place) {
-    Hear(_blocks[place]->BuyButton(), [=] { onPress(place); });
-    Hear(_blocks[place]->InfoButton(), [=] { onInfo(place); });
+    ListenTo(_blocks[place]->BuyButton(), [=] { onPress(place); });
+    ListenTo(_blocks[place]->InfoButton(), [=] { onInfo(place); });
   }
-  HearClose(onClose);
+  ListenToClose(onClose);
 }
 
 StartOfferWindowManager::StartOfferWindowManager() {

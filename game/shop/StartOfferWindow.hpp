@@ -35,7 +35,7 @@ struct StartOfferValue {
 
 class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindowView>,
                                 public ui::IPopUp,
-                                public ui::IHoldsTime,
+                                public ui::IPausesTime,
                                 public ui::IOpen<StartOfferValue>,
                                 public engine::ITickable {
  public:

@@ -13,7 +13,7 @@ namespace game::shop {
 /// time on the clock is over.
 class ThreeItemsInAppManager : public ui::AbstractWindowManager<OfferView>,
                                public ui::IPopUp,
-                               public ui::IHoldsTime,
+                               public ui::IPausesTime,
                                public ui::IOpen<std::string>,
                                public engine::ITickable {
  public:

@@ -125,7 +125,7 @@ void TimeOffersManager::Tick() {
   const auto second = static_cast<std::int64_t>(engine::clock::Real());
   if (std::exchange(_second, second) == second) return;
   bool isChanged = false;
-  for (TimeOffer& offer : _offers) isChanged |= core::BeginByNow(offer.ActivateTime);
+  for (TimeOffer& offer : _offers) isChanged |= core::ClampToNow(offer.ActivateTime);
   isChanged |= std::erase_if(_offers, [](const TimeOffer& offer) {
                  return offer.Type == TimeOfferType::EveryEvent && offer.SecondsLeft() == 0;
                }) > 0;

@@ -90,7 +90,7 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
 
 class TimeOfferWindowManager : public ui::AbstractWindowManager<OfferView>,
                                public ui::IPopUp,
-                               public ui::IHoldsTime,
+                               public ui::IPausesTime,
                                public ui::IOpen<TimeOffer>,
                                public engine::ITickable {
  public:

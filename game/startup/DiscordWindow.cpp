@@ -8,8 +8,8 @@ namespace game::startup {
 COMPONENT(DiscordWindow)
 
 void DiscordWindow::Listen(const ui::Action& onSocial, const ui::Action& onClose) {
-  HearClose(onClose);
-  Hear(_social, onSocial);
+  ListenToClose(onClose);
+  ListenTo(_social, onSocial);
 }
 
 void DiscordWindowManager::Listen() {

@@ -4,7 +4,7 @@
 #include "game/core/PlayTime.hpp"
 #include "game/player/Install.hpp"
 #include "game/shop/ModernShopCellView.hpp"
-#include "game/startup/Beginning.hpp"
+#include "game/startup/StoredGame.hpp"
 #include "game/ui/AlertPopups.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
@@ -13,7 +13,7 @@ namespace game::startup {
 
 class GameOverInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
-    scene.QueueInjection(BeginGameOnce);
+    scene.QueueInjection(LoadStoredGameOnce);
     ui::InstallUiOfScene(scene);
     scene.Bind<core::GameTimeManager>();
     player::InstallGameOver(scene);

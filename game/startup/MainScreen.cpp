@@ -24,8 +24,8 @@ engine::SpriteRef Picture(const char* name) {
 COMPONENT(MainScreenWindow2)
 
 void MainScreenWindow2::Listen(const ui::Action& onPlay, const ui::Action& onSandbox) {
-  Hear(_playButton, onPlay);
-  Hear(_sandboxButton, onSandbox);
+  ListenTo(_playButton, onPlay);
+  ListenTo(_sandboxButton, onSandbox);
 }
 
 void MainScreenWindow2::SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox) {
@@ -41,7 +41,7 @@ void MainScreenWindow2::EnableSandboxButton(bool isEnabled) {
 }
 
 MainScreenWindowManager2::MainScreenWindowManager2() {
-  engine::Bound<ui::BackKey>().Listen([this] {
+  engine::Bound<ui::WindowKeys>().Listen([this] {
     if (_view && _view->Owner().IsActive()) _windows.Window<windows::ExitFromGameManagerForMap>().Fire();
   });
 }
@@ -68,7 +68,7 @@ void MainScreenWindowManager2::Unlisten() {
 
 /// Opens what the player should know once, one window after the other.
 void MainScreenWindowManager2::ShowWindows() {
-  if (std::exchange(*GameBeginning::IsFreeBuildingNext, false)) return BuildFreely();
+  if (std::exchange(*GameLauncher::IsFreeBuildingNext, false)) return BuildFreely();
   if (std::exchange(_isWindowsShowed, true)) return;
   if (!TellTrouble()) ShowDiscord();
   ShowPrivacy();
@@ -128,7 +128,7 @@ void MainScreenWindowManager2::ShowPrivacy() {
 void MainScreenWindowManager2::OnPlay() {
   _analytics.StartFakeQuest("menu", "mainmenu_vevizodu_click");
   Hide(nullptr);
-  _beginning.Play();
+  _launcher.Play();
 }
 
 void MainScreenWindowManager2::OnSandbox() {
@@ -139,7 +139,7 @@ void MainScreenWindowManager2::OnSandbox() {
 void MainScreenWindowManager2::BuildFreely() {
   _analytics.SandboxStart();
   Hide(nullptr);
-  _beginning.BuildFreely();
+  _launcher.BuildFreely();
 }
 
 }  // namespace game::startup

@@ -5,11 +5,11 @@
 #include "game/analytics/Analytics.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/save/SaveDataManager.hpp"
-#include "game/startup/GameBeginning.hpp"
+#include "game/startup/GameLauncher.hpp"
 #include "game/startup/Geo.hpp"
 #include "game/startup/SidePanel.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/Translation.hpp"
+#include "game/ui/WindowKeys.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::startup {
@@ -60,7 +60,7 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWind
 
   SidePanelManager& _sidePanel = engine::Bound();
   SocialManager& _social = engine::Bound();
-  GameBeginning& _beginning = engine::Bound();
+  GameLauncher& _launcher = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::StatisticsManager& _statisticsManager = engine::Bound();

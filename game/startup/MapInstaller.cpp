@@ -6,12 +6,12 @@
 #include "game/core/PlayTime.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Steps.hpp"
-#include "game/startup/Beginning.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/startup/SelectProgress.hpp"
+#include "game/startup/StoredGame.hpp"
 #include "game/ui/AlertPopups.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
@@ -21,7 +21,7 @@ namespace game::startup {
 
 class MapInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
-    scene.QueueInjection(BeginGameOnce);
+    scene.QueueInjection(LoadStoredGameOnce);
     ui::InstallUiOfScene(scene);
     engine::BindFound<core::AudioPlayer>(scene);
     scene.Bind<core::GameTimeManager>();
@@ -38,7 +38,7 @@ class MapInstaller : public engine::Installer {
     ui::BindWindow<windows::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
 
     engine::BindFound<MyVideoPlayer>(scene);
-    scene.Bind<GameBeginning>();
+    scene.Bind<GameLauncher>();
     ui::BindView<SidePanel>(scene, "SidePanel");
     scene.Bind<SidePanelManager>();
     ui::BindWindow<MainScreenWindow2, MainScreenWindowManager2>(scene, "MainScreen2");

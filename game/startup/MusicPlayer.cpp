@@ -135,7 +135,7 @@ void Tune::OnFrame() {
   if (!_music || !source) return;
   const float change = engine::clock::RealDelta() * (_music->IsDanger() ? -1.f : 1.f);
   source->SetVolume(std::clamp(source->GetVolume() + change, 0.f, 1.f));
-  _music->GiveWay(source->Nearness() * source->GetVolume());
+  _music->Duck(source->Nearness() * source->GetVolume());
 }
 
 }  // namespace game::startup

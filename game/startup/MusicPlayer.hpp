@@ -31,7 +31,7 @@ class MusicPlayer : public engine::Component {
   void MuteRandomSounds(bool mute);
   /// Called in each frame by objects with music of their own. The nearer such an object is, from 0 to 1, the
   /// quieter is the music of the scene.
-  void GiveWay(float nearness) { _nearestTune = std::max(_nearestTune, nearness); }
+  void Duck(float nearness) { _nearestTune = std::max(_nearestTune, nearness); }
   /// Several fights may go on at once, each known by its leader. Their music ends with the last one.
   void BeginFight(const void* leader);
   void EndFight(const void* leader);

@@ -8,8 +8,8 @@ namespace game::startup {
 COMPONENT(MainScreenWindow)
 
 void MainScreenWindow::Listen(const ui::Action& onPlay, const ui::Action& onSandbox) {
-  Hear(_playButton, onPlay);
-  Hear(_startSandboxButton, onSandbox);
+  ListenTo(_playButton, onPlay);
+  ListenTo(_startSandboxButton, onSandbox);
 }
 
 void MainScreenWindowManager::Show() {
@@ -18,7 +18,7 @@ void MainScreenWindowManager::Show() {
 }
 
 void MainScreenWindowManager::Listen() {
-  _backKey.Listen([this] {
+  _windowKeys.Listen([this] {
     if (_view->Owner().IsActive()) _windows.Window<windows::ExitFromGameManagerForMap>().Fire();
   });
   _view->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
@@ -32,12 +32,12 @@ void MainScreenWindowManager::Unlisten() {
 
 void MainScreenWindowManager::OnPlay() {
   Hide(nullptr);
-  _beginning.Play();
+  _launcher.Play();
 }
 
 void MainScreenWindowManager::OnSandbox() {
   Hide(nullptr);
-  _beginning.BuildFreely();
+  _launcher.BuildFreely();
 }
 
 }  // namespace game::startup

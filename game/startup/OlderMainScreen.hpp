@@ -1,9 +1,9 @@
 // A plainer main menu, without notices. Nothing in the game shows it at present.
 #pragma once
 
-#include "game/startup/GameBeginning.hpp"
+#include "game/startup/GameLauncher.hpp"
 #include "game/startup/SidePanel.hpp"
-#include "game/ui/BackKey.hpp"
+#include "game/ui/WindowKeys.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::startup {
@@ -28,8 +28,8 @@ class MainScreenWindowManager : public ui::AbstractWindowManager<MainScreenWindo
   void OnSandbox();
 
   SidePanelManager& _sidePanel = engine::Bound();
-  GameBeginning& _beginning = engine::Bound();
-  ui::BackKey& _backKey = engine::Bound();
+  GameLauncher& _launcher = engine::Bound();
+  ui::WindowKeys& _windowKeys = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 };
 

@@ -18,16 +18,16 @@ server::LocalServer& Server() {
   throw engine::script::Failure("a server inside the game", "addresses of others in the settings");
 }
 
-void SetTrouble(Answers answers, std::optional<double> delay, std::optional<std::string> path) {
-  Server().SetTrouble({.Delay = delay.value_or(0),
-                       .Status = answers == Answers::None ? 500 : 0,
-                       .CutAnswer = answers == Answers::Half,
-                       .BrokenAnswer = answers == Answers::Broken ? "<html>" : "",
-                       .WholeAnswer = answers == Answers::Unranged,
-                       .WrongByte = answers == Answers::Changed},
-                      path.value_or(""));
+void SetFault(Answers answers, std::optional<double> delay, std::optional<std::string> path) {
+  Server().SetFault({.Delay = delay.value_or(0),
+                     .Status = answers == Answers::None ? 500 : 0,
+                     .CutAnswer = answers == Answers::Half,
+                     .BrokenAnswer = answers == Answers::Broken ? "<html>" : "",
+                     .WholeAnswer = answers == Answers::Unranged,
+                     .WrongByte = answers == Answers::Changed},
+                    path.value_or(""));
 }
-const engine::script::Command kServer("server ANSWERS [DELAY] [PATH]", SetTrouble);
+const engine::script::Command kServer("server ANSWERS [DELAY] [PATH]", SetFault);
 
 enum class Network { On, Off };
 NAMES(Network, On, Off)

@@ -4,7 +4,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/startup/GameBeginning.hpp"
+#include "game/startup/GameLauncher.hpp"
 #include "game/ui/AlertPopups.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
@@ -20,30 +20,30 @@ namespace game::startup {
 COMPONENT(UIPauseView)
 
 void UIPauseView::Listen(const Actions& actions) {
-  HearClose(actions.Close);
-  Hear(_volume1, actions.Volume1);
-  Hear(_volume2, actions.Volume2);
-  Hear(_sensivity, actions.Sensivity);
+  ListenToClose(actions.Close);
+  ListenTo(_volume1, actions.Volume1);
+  ListenTo(_volume2, actions.Volume2);
+  ListenTo(_sensivity, actions.Sensivity);
   _onSensivity = actions.Sensivity;
-  Hear(_languageFwd, actions.Language, 1);
-  Hear(_languageBack, actions.Language, -1);
-  Hear(_vibrationOn, actions.Vibrate);
-  Hear(_vibrationOff, actions.Vibrate);
-  Hear(_graphicsOn, actions.Graphics);
-  Hear(_graphicsOff, actions.Graphics);
-  Hear(_fps30, actions.Fps);
-  Hear(_fps60, actions.Fps);
-  Hear(_restorePurchases, actions.Restore);
-  Hear(_vkButton, actions.Social, "Vk");
-  Hear(_facebookButton, actions.Social, "Facebook");
-  Hear(_instagramButton, actions.Social, "Instagram");
-  Hear(_discordButton, actions.Social, "Discord");
-  Hear(_rateUsButton, actions.RateUs);
-  Hear(_mainMenuButton, actions.MainMenu);
-  Hear(_saveProgressButton, actions.SaveProgress);
-  Hear(_copy, actions.Copy);
+  ListenTo(_languageFwd, actions.Language, 1);
+  ListenTo(_languageBack, actions.Language, -1);
+  ListenTo(_vibrationOn, actions.Vibrate);
+  ListenTo(_vibrationOff, actions.Vibrate);
+  ListenTo(_graphicsOn, actions.Graphics);
+  ListenTo(_graphicsOff, actions.Graphics);
+  ListenTo(_fps30, actions.Fps);
+  ListenTo(_fps60, actions.Fps);
+  ListenTo(_restorePurchases, actions.Restore);
+  ListenTo(_vkButton, actions.Social, "Vk");
+  ListenTo(_facebookButton, actions.Social, "Facebook");
+  ListenTo(_instagramButton, actions.Social, "Instagram");
+  ListenTo(_discordButton, actions.Social, "Discord");
+  ListenTo(_rateUsButton, actions.RateUs);
+  ListenTo(_mainMenuButton, actions.MainMenu);
+  ListenTo(_saveProgressButton, actions.SaveProgress);
+  ListenTo(_copy, actions.Copy);
   const bool isInGame = engine::Scenes::ActiveName() == "Game";
-  if (isInGame) Hear(_newGame, actions.NewGame);
+  if (isInGame) ListenTo(_newGame, actions.NewGame);
   _newGame->Owner().SetActive(isInGame);
 }
 
@@ -166,7 +166,7 @@ void PauseManager::OnGoMainMenu() {
   _settings.Save();
   _analytics.Event("options", {{"option", "mainMenu"}, {"action", "pressed"}});
   core::Lessons::IsLoaded = false;
-  GameBeginning::IsFreeBuildingNext = false;
+  GameLauncher::IsFreeBuildingNext = false;
   _loading.LoadScene("Map");
 }
 

@@ -70,7 +70,7 @@ class UIPauseView : public ui::AnimationWindowPrefab {
                _vkButton, _instagramButton, _discordButton, _rateUsButton, _userId, _copy)
 };
 
-class PauseManager : public ui::AbstractWindowManager<UIPauseView>, public ui::IHoldsTime {
+class PauseManager : public ui::AbstractWindowManager<UIPauseView>, public ui::IPausesTime {
  public:
   void Show() override;
   void Listen() override;

@@ -7,8 +7,8 @@ namespace game::startup {
 COMPONENT(PermissionPopup)
 
 void PermissionPopup::Listen(const ui::Action& onYes, const ui::Action& onClose) {
-  Hear(_yesButton, onYes);
-  Hear(_closeButton, onClose);
+  ListenTo(_yesButton, onYes);
+  ListenTo(_closeButton, onClose);
 }
 
 void PermissionPopupManager::Listen() {

@@ -9,8 +9,8 @@ namespace game::startup {
 COMPONENT(UIPrivacyUpdateView)
 
 void UIPrivacyUpdateView::Listen(const ui::Action& onAccept, const ui::Action& onMore) {
-  Hear(_accept, onAccept);
-  Hear(_more, onMore);
+  ListenTo(_accept, onAccept);
+  ListenTo(_more, onMore);
 }
 
 void UIPrivacyUpdateView::ShowPages(const core::Links& links) {

@@ -34,8 +34,8 @@ void SelectProgressWindow::SetPanels(const SelectData& data) {
 }
 
 void SelectProgressWindow::Listen(const ui::Action& onLocal, const ui::Action& onServer) {
-  Hear(_local, onLocal);
-  Hear(_server, onServer);
+  ListenTo(_local, onLocal);
+  ListenTo(_server, onServer);
 }
 
 void SelectProgressWindowManager::Listen() {

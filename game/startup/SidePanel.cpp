@@ -26,7 +26,7 @@ void SidePanel::Construct(const std::vector<SocialButton::Settings>& list) {
 }
 
 void SidePanel::Listen(const SocialButton::Callback& onSocial) {
-  for (const auto& button : _socials) Hear(button, onSocial);
+  for (const auto& button : _socials) ListenTo(button, onSocial);
 }
 
 SidePanelManager::SidePanelManager() {

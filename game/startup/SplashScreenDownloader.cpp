@@ -8,7 +8,7 @@
 #include "engine/services/Native.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/core/Loading.hpp"
-#include "game/startup/Beginning.hpp"
+#include "game/startup/StoredGame.hpp"
 #include "game/store/MarketController.hpp"
 
 namespace game::startup {
@@ -170,7 +170,7 @@ engine::Routine SplashScreenDownloader::StartShowProgress() {
 
 engine::Routine SplashScreenDownloader::StartGameWait() {
   co_await engine::Until{[this] { return _progressBar->GetValue() >= 1; }};
-  BeginGame(*_container);
+  LoadStoredGame(*_container);
   _levelManager->LoadAsyncScene("Map");
 }
 

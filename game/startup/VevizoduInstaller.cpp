@@ -20,8 +20,8 @@
 #include "game/quests/Install.hpp"
 #include "game/save/Install.hpp"
 #include "game/shop/Install.hpp"
-#include "game/startup/Beginning.hpp"
 #include "game/startup/Install.hpp"
+#include "game/startup/StoredGame.hpp"
 #include "game/stations/Install.hpp"
 #include "game/store/Install.hpp"
 #include "game/story/Install.hpp"
@@ -211,7 +211,7 @@ void InstallGame(engine::Container& scene) {
 
 class VevizoduInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
-    scene.QueueInjection(BeginGameOnce);
+    scene.QueueInjection(LoadStoredGameOnce);
     InstallGame(scene);
   }
 

@@ -15,7 +15,7 @@ namespace game::stations {
 class BedroomPanel : public ui::AbstractPanel {
  public:
   void Show(const std::string& name, const std::string& description, const std::string& icon);
-  void Listen(const ui::Action& onSleep) { Hear(_sleepButton, onSleep); }
+  void Listen(const ui::Action& onSleep) { ListenTo(_sleepButton, onSleep); }
   void SetButtonEnabled(bool enabled) { _sleepButton->SetBlockedWithChangeTransparency(!enabled); }
 
  private:

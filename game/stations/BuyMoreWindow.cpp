@@ -15,8 +15,8 @@ constexpr int kHour = 60 * 60, kDay = 24 * kHour;
 COMPONENT(BuyMoreView)
 
 void BuyMoreView::Listen(const std::function<void(int)>& onBuy, const ui::Action& onClose) {
-  Hear(_places, onBuy);
-  HearClose(onClose);
+  ListenTo(_places, onBuy);
+  ListenToClose(onClose);
 }
 
 std::string BuyMoreManager::PrintTime(int seconds, ui::LocalizationManager& localization) {

@@ -33,7 +33,7 @@ struct Times {
 
 }  // namespace
 
-void BeginInTurnByNow(const std::vector<StationInstance::Entry>& starts) {
+void ClampStartsToNow(const std::vector<StationInstance::Entry>& starts) {
   core::Ticks first = INT64_MAX;
   for (const StationInstance::Entry& start : starts)
     if (start->Value > 0) first = std::min<core::Ticks>(first, start->Value);
@@ -103,7 +103,7 @@ void CatcherManager::FillCells(StationInstance& station, bool isLesson) {
   ShiftItemsInCellsToFirstPosition(station);
   const auto& cells = station.StorageOutput->Cells();
   Times times(station);
-  BeginInTurnByNow(times.starts);
+  ClampStartsToNow(times.starts);
   core::Ticks end = engine::clock::Local();
   for (size_t place = 0; place < times.Count(station); ++place)
     if (cells[place]->Thing()) end = std::max(end, times.End(place));
@@ -128,7 +128,7 @@ void CatcherManager::ClickMarker(const std::string& uid) {
   if (known == _instances.end()) return;
   StationInstance& station = *known->Instance;
   const Times times(station);
-  BeginInTurnByNow(times.starts);
+  ClampStartsToNow(times.starts);
   std::vector<items::CellRef> ready;
   for (size_t place = 0; place < times.Count(station); ++place)
     if (const items::CellRef& cell = station.StorageOutput->Cells()[place];

@@ -15,7 +15,7 @@ namespace game::stations {
 
 /// If the first start lies in the future, because the clock was set back, moves all starts back by the same
 /// time, so that the first one is now.
-void BeginInTurnByNow(const std::vector<StationInstance::Entry>& starts);
+void ClampStartsToNow(const std::vector<StationInstance::Entry>& starts);
 
 class CatcherManager {
  public:

@@ -13,8 +13,8 @@ namespace game::stations {
 COMPONENT(UIChestPanelExtendable)
 
 void UIChestPanelExtendable::ListenTransfer(const ui::Action& onPut, const ui::Action& onGet) {
-  Hear(_putAllInChest, onPut);
-  Hear(_getAllFromChest, onGet);
+  ListenTo(_putAllInChest, onPut);
+  ListenTo(_getAllFromChest, onGet);
 }
 
 void UIChestPanelExtendable::RefreshButtons(bool canGet, bool canPut) {
@@ -105,7 +105,7 @@ void ChestManagerExtendable::Refresh() {
 
 void ChestManagerExtendable::Move(const StorageRef& from, const StorageRef& to, bool offersMore) {
   // Items such as gold, which chests of older saves may hold, take effect instead of moving.
-  for (const items::CellRef& cell : from->Cells()) _effects.Apply(*cell, from->Uid());
+  for (const items::CellRef& cell : from->Cells()) _instantEffects.Apply(*cell, from->Uid());
   const bool isAll = items::Transfer(*from, *to);
   from->Fire();
   to->Fire();

@@ -3,8 +3,8 @@
 
 #include "game/items/AddInventoryOffer.hpp"
 #include "game/items/DragInventoryManagerExtendable.hpp"
+#include "game/items/InstantEffects.hpp"
 #include "game/items/InventoryPanel.hpp"
-#include "game/items/ItemEffects.hpp"
 #include "game/stations/StationManager.hpp"
 
 namespace game::stations {
@@ -55,7 +55,7 @@ class ChestManagerExtendable : public ui::IBackpack {
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   items::DragInventoryManagerExtendable& _inventory = engine::Bound();
   items::AddInventoryOffer& _offer = engine::Bound();
-  items::ItemEffects& _effects = engine::Bound();
+  items::InstantEffects& _instantEffects = engine::Bound();
   const items::ExtendableBackpackSettings& _settings = engine::Bound();
   engine::Ref<items::UIDragItem> _dragItem = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

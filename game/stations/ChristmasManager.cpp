@@ -33,9 +33,9 @@ void ChristmasTreeView::Refresh() {
 }
 
 void UIChristmasPanel::ListenGifts(const ui::Action& onTake, const std::function<void(int)>& onOpenCell) {
-  Hear(_takeGiftsAndClose, onTake);
+  ListenTo(_takeGiftsAndClose, onTake);
   for (int button = 0; button < static_cast<int>(_videoButtons.size()); ++button)
-    Hear(_videoButtons[button], [=] { onOpenCell(button); });
+    ListenTo(_videoButtons[button], [=] { onOpenCell(button); });
 }
 
 void UIChristmasPanel::OpenCraftWindow(bool isWhole) {

@@ -80,7 +80,7 @@ void CollectorManager::CheckCollector(CollectorManufactureData& data) {
     data.StartTime = engine::clock::Local();
     return;
   }
-  if (core::BeginByNow(data.StartTime)) Save();
+  if (core::ClampToNow(data.StartTime)) Save();
   const float each = GetSecondReadyResource(data.Uid), elapsed = static_cast<float>(GetTimeToNext(data.Uid));
   if (each > elapsed) return;
   AddItem(data.Uid, static_cast<int>(std::min(elapsed / each, 1e6f)));

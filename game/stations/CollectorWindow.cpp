@@ -16,7 +16,7 @@ void UICollectorPanel::ListenCells(const std::shared_ptr<items::IStorage>& stora
                                    const items::UIDragContainerDisplay::OnCell& onClick,
                                    items::UIDragItem* dragItem) {
   _grid->Initialize(storage, true);
-  Hear(_grid, onClick, nullptr, dragItem);
+  ListenTo(_grid, onClick, nullptr, dragItem);
 }
 
 void UICollectorPanel::Refresh(const std::string& time, const std::string& quantity, const std::string& size,

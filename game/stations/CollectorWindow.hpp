@@ -14,7 +14,7 @@ class UICollectorPanel : public UIStationAbstractPanel {
  public:
   void ListenCells(const std::shared_ptr<items::IStorage>& storage,
                    const items::UIDragContainerDisplay::OnCell& onClick, items::UIDragItem* dragItem);
-  void ListenExpand(const ui::Action& onExpand) { Hear(_expand, onExpand); }
+  void ListenExpand(const ui::Action& onExpand) { ListenTo(_expand, onExpand); }
   void Refresh(const std::string& time, const std::string& quantity, const std::string& size, bool isEmpty);
   /// Lights a mark for each size up to `level`. The largest size shows a sign instead of the marks.
   void SetSize(int level, bool isLargest);

@@ -42,7 +42,7 @@ class CraftStudiedInfoManager : public ui::ICrafting {
   void ChangeRecipe(const items::Recipe& recipe);
 
   /// Whether a lesson gives the player this item for free.
-  bool IsTutorialFreeBuild(const std::string& uid) const { return _rules.IsGift(uid); }
+  bool IsTutorialFreeBuild(const std::string& uid) const { return _rules.IsFreeInLesson(uid); }
   bool IsNecessaryBuilding(const items::Recipe& recipe) const { return _rules.IsNecessaryBuilding(recipe); }
   int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {
     return _rules.CostRecipeForDublons(recipe, afterBuild);

@@ -21,7 +21,7 @@
 #include "game/stations/SequenceStationDataSourceForMarkers.hpp"
 #include "game/stations/StationBonfireManager.hpp"
 #include "game/stations/StationClose.hpp"
-#include "game/stations/StationLooks.hpp"
+#include "game/stations/StationLookManager.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
 #include "game/stations/StationUpgradeSuccessfully.hpp"
@@ -79,7 +79,7 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<SequenceStationDataSourceForMarkers, hud::IDataSourceForStationProgress>();
   scene.Bind<StationManager, IStationStarter>();
   scene.Bind<Belongings>();
-  scene.Bind<StationLooks>();
+  scene.Bind<StationLookManager>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
   scene.Bind<ProcessesExtendedManager>();
   scene.Bind<ProcessesManager>();

@@ -11,7 +11,7 @@ class UIManufacturePanel : public UIOpenStationPanel {
  public:
   void Inject(engine::Container& scene) { _scene = &scene; }
 
-  void ListenRecipes(const ui::Action& onRecipes) { Hear(_reciepts, onRecipes); }
+  void ListenRecipes(const ui::Action& onRecipes) { ListenTo(_reciepts, onRecipes); }
   void HideRecipiesButton() { _reciepts->Owner().SetActive(false); }
   void ShowRecipiesButton() { _reciepts->Owner().SetActive(true); }
   /// Shows the recipes to choose from. Those that can't be made of `things` look faint.

@@ -42,7 +42,7 @@ void UIOpenStationPanel::ListenCells(const StationInstance& station, const OnCel
                                      const OnCell& onDrag, items::UIDragItem* dragItem) {
   if (_input) {
     _input->Initialize(station.StorageInput, true);
-    Hear(_input, onClick, onDrag, dragItem);
+    ListenTo(_input, onClick, onDrag, dragItem);
   }
   if (_output) _output->Initialize(station.StorageOutput, true);
 }

@@ -38,10 +38,10 @@ void ProcessesExtendedWindowView::ShowRunning(const std::vector<RunningPlace>& p
 
 void ProcessesExtendedWindowView::Listen(const ui::Action& onDublons, const ui::Action& onVideo,
                                          const ui::Action& onMore, const ui::Action& onClose) {
-  Hear(_more, onMore);
-  Hear(_dublons, onDublons);
-  Hear(_video, onVideo);
-  HearClose(onClose);
+  ListenTo(_more, onMore);
+  ListenTo(_dublons, onDublons);
+  ListenTo(_video, onVideo);
+  ListenToClose(onClose);
 }
 
 void ProcessesExtendedWindowManager::Open(ProcessesExtendedWindowValue value) {

@@ -52,7 +52,7 @@ class SideBySide : public Production {
     Set(place, CellState::Producing);
   }
 
-  void Hurry(int place, core::Ticks by) override {
+  void SpeedUp(int place, core::Ticks by) override {
     _lengths[place]->Value -= by;
     Advance();
   }
@@ -66,7 +66,7 @@ class SideBySide : public Production {
   bool Advance() override {
     bool isChanged = false;
     for (int place = 0; place < kPlaces; ++place) {
-      core::BeginByNow(_starts[place]->Value);
+      core::ClampToNow(_starts[place]->Value);
       if (State(place) < CellState::Disabled || State(place) > CellState::Ready) Set(place, CellState::Ready);
       const bool isUsed = State(place) == CellState::Producing || State(place) == CellState::Ready;
       if (isUsed && Output(place).IsEmpty()) {
@@ -149,7 +149,7 @@ class OneByOne : public Production {
     Sort();
   }
 
-  void Hurry(int, core::Ticks by) override {
+  void SpeedUp(int, core::Ticks by) override {
     // Ends the current product now and not in the past, because the next one begins when this one ends.
     _start->Value =
         Remaining(0) <= by ? engine::clock::Local() - LengthAt(*_station, *Recipe(0)) : _start->Value - by;
@@ -164,7 +164,7 @@ class OneByOne : public Production {
 
   bool Advance() override {
     bool isChanged = false;
-    core::BeginByNow(_start->Value);
+    core::ClampToNow(_start->Value);
     for (int place = 0; place < kPlaces; ++place) {
       if (Stored(place) < Saved::Locked || Stored(place) > Saved::Ready) Set(place, Saved::Ready);
       if (Stored(place) < Saved::Waiting || Recipe(place)) continue;
@@ -233,7 +233,7 @@ class OneByOne : public Production {
 
 void Production::SpeedUpAll() {
   for (int place = Find(CellState::Producing); place >= 0; place = Find(CellState::Producing))
-    Hurry(place, Remaining(place));
+    SpeedUp(place, Remaining(place));
 }
 
 int Production::Find(CellState state) const {

@@ -21,7 +21,7 @@ class Production {
   virtual void Open(int place) = 0;  // unlocks the place
   /// Begins the recipe in the first free place, or queues it there. Throws when no place is free.
   virtual void Start(const StationRecipe& recipe) = 0;
-  virtual void Hurry(int place, core::Ticks by) = 0;
+  virtual void SpeedUp(int place, core::Ticks by) = 0;
   /// Empties the place. Its product is lost.
   virtual void Clear(int place) = 0;
   /// Catches up with the clock. Returns whether a product was finished or dropped.

@@ -42,7 +42,7 @@ bool RecipeRules::IsLocked(const items::Recipe& recipe) const {
 std::string RecipeRules::WhyLater(const items::Recipe& recipe) const {
   if (IsLocked(recipe)) return _localization.Get("Lock.Sandbox.Building");
   if (SaveSwitches::SandboxEnabled) return "";
-  const bool isGift = IsGift(recipe.Result.Thing.Uid);
+  const bool isGift = IsFreeInLesson(recipe.Result.Thing.Uid);
   if (!core::Lessons::TutorialDone && !isGift)
     return _localization.Get(_crafted.IsContain(recipe.Uid) ? "Available.After.Tutorial" : "Finish.Quest");
   if (!IsNecessaryBuilding(recipe))
@@ -63,7 +63,7 @@ std::string RecipeRules::WhyNot(const items::Recipe& recipe) const {
 }
 
 bool RecipeRules::IsFree(const items::Recipe& recipe) const {
-  return SaveSwitches::SandboxEnabled || IsGift(recipe.Result.Thing.Uid);
+  return SaveSwitches::SandboxEnabled || IsFreeInLesson(recipe.Result.Thing.Uid);
 }
 
 std::vector<core::Ingredient> RecipeRules::Price(const items::Recipe& recipe) const {
@@ -90,7 +90,7 @@ int RecipeRules::HowMany(const items::Recipe& recipe) const {
   constexpr int kNoEnd = 1000;
   const std::string& uid = recipe.Result.Thing.Uid;
   if (IsEndless(*recipe.Result.Item)) return kNoEnd;
-  if (IsGift(uid)) return core::Lessons::TutorialStationCount;
+  if (IsFreeInLesson(uid)) return core::Lessons::TutorialStationCount;
   if (recipe.Result.Item->Kind != items::ThingClass::Build) return recipe.Result.Amount;
   if (recipe.Result.Item->Single || _stations.Contains(uid) || CostRecipeForDublons(recipe, false) >= 0)
     return 1;
@@ -105,8 +105,8 @@ bool RecipeRules::IsOwned(const std::string& uid) const {
          _backpacks.GetLargeBackpack()->Contains(uid);
 }
 
-bool RecipeRules::IsGift(const std::string& uid) const {
-  return core::Lessons::IsGift(uid) && (!IsOwned(uid) || engine::Contains(uid, "Foundation"));
+bool RecipeRules::IsFreeInLesson(const std::string& uid) const {
+  return core::Lessons::IsFreeInLesson(uid) && (!IsOwned(uid) || engine::Contains(uid, "Foundation"));
 }
 
 int RecipeRules::CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {

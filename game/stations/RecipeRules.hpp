@@ -42,7 +42,7 @@ class RecipeRules {
   bool IsOwned(const std::string& uid) const;
   /// Whether a lesson gives the player this item for free: only while the player has none, but foundations
   /// always.
-  bool IsGift(const std::string& uid) const;
+  bool IsFreeInLesson(const std::string& uid) const;
   /// What the next piece costs in dublons, or -1 when dublons don't buy it. Each building may cost more than
   /// the one before. `afterBuild`: asks for the price of the one that has just been built.
   int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const;

@@ -47,7 +47,7 @@ void UIRecipesUpgradablePanel::ShowText(int index) const { _slots.at(index)->Sho
 
 void UIRecipesUpgradablePanel::ListenBank(int dublons, const ui::Action& onBank) {
   _dublons->SetDublon(dublons);
-  Hear(_dublons, onBank);
+  ListenTo(_dublons, onBank);
 }
 
 void RecipesUpgradableManager::SetStation(const std::string& asked) {

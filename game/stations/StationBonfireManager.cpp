@@ -13,7 +13,7 @@ COMPONENT(UIStationBonfirePanel)
 
 void UIStationBonfirePanel::ListenPlaces(const OnSlot& onTake, const OnSlot& onOpen,
                                          const OnSlot& onSpeedUp) {
-  Hear(_progressDisplay, onOpen, onTake, onSpeedUp, onOpen);
+  ListenTo(_progressDisplay, onOpen, onTake, onSpeedUp, onOpen);
   _progressDisplay->SetDublonIcon(true);
 }
 
@@ -142,7 +142,7 @@ void StationBonfireManager::OnSpeedUp(int place) {
   const auto hurry = [=, this] {
     const bool isSame = _production && _production->State(place) == CellState::Producing &&
                         _production->StartTime(place) == started;
-    if (isSame) _production->Hurry(place, left);
+    if (isSame) _production->SpeedUp(place, left);
   };
   _dublonSignals.DublonSubtract.Fire({.Value = core::Cost::GetInt(seconds),
                                       .OnEnough = hurry,

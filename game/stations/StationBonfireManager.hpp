@@ -17,9 +17,9 @@ class UIStationBonfirePanel : public UIOpenStationPanel {
 
   void ListenPlaces(const OnSlot& onTake, const OnSlot& onOpen, const OnSlot& onSpeedUp);
   void ListenRecipe(const ui::Action& onBack, const ui::Action& onCook) {
-    Hear(_resultDisplay, onBack, onCook);
+    ListenTo(_resultDisplay, onBack, onCook);
   }
-  void ListenDrop(const ui::Action& onDrop) { Hear(_dropZone, onDrop); }
+  void ListenDrop(const ui::Action& onDrop) { ListenTo(_dropZone, onDrop); }
   void SetRecipe(const StationRecipe* recipe);  // null: nothing lies on the fire
   UIBonfireProgressContainerDisplay& Places() { return *_progressDisplay; }
 

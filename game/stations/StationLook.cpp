@@ -9,7 +9,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Template.hpp"
-#include "game/stations/StationLooks.hpp"
+#include "game/stations/StationLookManager.hpp"
 
 namespace game::stations {
 namespace {

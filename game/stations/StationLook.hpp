@@ -7,7 +7,7 @@
 
 namespace game::stations {
 
-class StationLooks;
+class StationLookManager;
 
 class StationLook : public engine::Component {
  public:
@@ -17,7 +17,7 @@ class StationLook : public engine::Component {
     float Part = 0;    // progress of the item from 0 to 1; at 1 the item is ready
   };
 
-  void Inject(StationLooks* looks) { _looks = looks; }
+  void Inject(StationLookManager* looks) { _looks = looks; }
 
   /// `made` lists the places in their order. Missing ones are free.
   void Show(const std::vector<Made>& made);
@@ -30,7 +30,7 @@ class StationLook : public engine::Component {
   void Grow(size_t place, float part);
   void Lay(size_t place, const std::string& item);
 
-  StationLooks* _looks = nullptr;  // none in the preview of a construction
+  StationLookManager* _looks = nullptr;  // none in the preview of a construction
   bool _isWorking = false;
   std::vector<std::string> _lying;
 

@@ -18,7 +18,7 @@
 #include "game/stations/CollectorManager.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/Production.hpp"
-#include "game/stations/StationMending.hpp"
+#include "game/stations/SavedStationRepair.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
 
@@ -157,7 +157,7 @@ void StationManager::Load(StationInstance& station) {
   for (const save::StringEntry& entry : station.Type->StringEntries)
     station.StringData.push_back(_factory.StringEntry(entry.Key + station.Uid, entry));
   station.Begin();
-  mail(Mend(station));
+  mail(RepairSavedStation(station));
   FitUpgrade(station);
 }
 

@@ -7,8 +7,8 @@ namespace game::stations {
 void UIStationAbstractPanel::Listen(const std::string& title, const ui::Action& onCollect,
                                     const ui::Action& onSpeedUp) {
   _headerLabel->SetText(title);
-  if (_takeAll) Hear(_takeAll, onCollect);
-  if (_speedUp) Hear(_speedUp, onSpeedUp);
+  if (_takeAll) ListenTo(_takeAll, onCollect);
+  if (_speedUp) ListenTo(_speedUp, onSpeedUp);
 }
 
 void UIStationAbstractPanel::SetBonus(const std::string& name, int percent) {

@@ -12,7 +12,7 @@ class UIStationAbstractPanel : public ui::AbstractPanel {
   void Listen(const std::string& title, const ui::Action& onCollect = nullptr,
               const ui::Action& onSpeedUp = nullptr);
   void ListenUpgradePanel(const ui::Action& onUpgrade, const ui::Action& onSpeedUp) {
-    Hear(_uiUpgradableDisplay, onUpgrade, onSpeedUp);
+    ListenTo(_uiUpgradableDisplay, onUpgrade, onSpeedUp);
   }
   void ShowButtonSpeedUp(bool show) { _speedUp->Owner().SetActive(show); }
   void SetCanTake(bool can) {

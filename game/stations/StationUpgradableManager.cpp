@@ -20,8 +20,8 @@ void UIStationUpgradablePanel::Listen(const std::string& title, const OnSlot& on
                                       const OnSlot& onSpeedUp, const ui::Action& onBack,
                                       const ui::Action& onCook) {
   UIStationAbstractPanel::Listen(title);
-  Hear(_resultDisplay, onBack, onCook);
-  Hear(_progressDisplay, onOpen, onCollect, onSpeedUp, onOpen);
+  ListenTo(_resultDisplay, onBack, onCook);
+  ListenTo(_progressDisplay, onOpen, onCollect, onSpeedUp, onOpen);
   _progressDisplay->SetDublonIcon(false);
 }
 
@@ -296,7 +296,7 @@ void StationUpgradableManager::OnSpeedUp(int place) {
 
   const auto pay = [=, this] {
     _dublonSignals.DublonSubtract.Fire({.Value = price,
-                                        .OnEnough = [=, this] { Hurry(place, started, remaining); },
+                                        .OnEnough = [=, this] { SpeedUp(place, started, remaining); },
                                         .Placement = station + "-speedup_craft_cell"});
     if (isFree) _questStationsHelper.FreeSpeedUpDone(station);
   };
@@ -305,7 +305,7 @@ void StationUpgradableManager::OnSpeedUp(int place) {
         "speedup.station.craft",
         [=, this](store::AdvertiseShow::Result result) {
           if (result == store::AdvertiseShow::Result::Success)
-            Hurry(place, started, core::BaseTimeProvider::GetTicks(std::int64_t{saved}));
+            SpeedUp(place, started, core::BaseTimeProvider::GetTicks(std::int64_t{saved}));
         },
         item);
   };
@@ -331,11 +331,11 @@ bool StationUpgradableManager::IsMaking(int place, core::Ticks started) const {
          _production->StartTime(place) == started;
 }
 
-void StationUpgradableManager::Hurry(int place, core::Ticks started, core::Ticks by) {
+void StationUpgradableManager::SpeedUp(int place, core::Ticks started, core::Ticks by) {
   if (!IsMaking(place, started)) return;
   _onBack.Fire();
   const std::string item = _production->Product(place).Thing.Uid;
-  _production->Hurry(place, by);
+  _production->SpeedUp(place, by);
   _statisticsInc.Fire(_instance->Name() + ".SpeedUp." + Counted(item));
   RefreshSlots();
 }

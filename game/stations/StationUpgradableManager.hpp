@@ -94,7 +94,7 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public ui:
   void OnSpeedUp(int place);
   core::Ticks GetAllRemainingTime(int place) const;  // with all that waits for its turn
   bool IsMaking(int place, core::Ticks started) const;
-  void Hurry(int place, core::Ticks started, core::Ticks by);
+  void SpeedUp(int place, core::Ticks started, core::Ticks by);
   void DropRecipe();
   void OnQuestStart(const std::string& quest, int step);
 

@@ -16,8 +16,8 @@ namespace game::stations {
 COMPONENT(UIStatusStoragePanel)
 
 void UIStatusStoragePanel::Listen(const ui::Action& onUpgrade, const ui::Action& onVideoHealth) {
-  Hear(_upgrade, onUpgrade);
-  Hear(_statusVideo, onVideoHealth);
+  ListenTo(_upgrade, onUpgrade);
+  ListenTo(_statusVideo, onVideoHealth);
 }
 
 void UIStatusStoragePanel::Show(const std::string& name, const std::string& level,

@@ -21,7 +21,7 @@ void UICraftRecipesStudiedPanel::Inject(RecipeRules& rules, items::PlayerBackpac
 void UICraftRecipesStudiedPanel::Listen(std::function<void(int)> onSelect,
                                         const std::function<void(std::string)>& onSwitch) {
   _onSelect = std::move(onSelect);
-  Hear(_switchGroup, onSwitch);
+  ListenTo(_switchGroup, onSwitch);
 }
 
 void UICraftRecipesStudiedPanel::Unlisten() {
@@ -53,7 +53,7 @@ void UICraftRecipesStudiedPanel::Regroup() {
   for (size_t index = 0; index < _recipes.size(); ++index)
     groups[static_cast<int>(GroupOf(*_recipes[index]))].push_back(static_cast<int>(index));
   std::ranges::stable_partition(groups[0],
-                                [this](int index) { return _rules->IsGift(_recipes[index]->Uid); });
+                                [this](int index) { return _rules->IsFreeInLesson(_recipes[index]->Uid); });
   std::vector<Row> places;
   std::vector<int> kinds;
   for (const Group group : {Group::Ready, Group::Lacking, Group::Later, Group::Had}) {

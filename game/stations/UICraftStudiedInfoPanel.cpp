@@ -67,16 +67,16 @@ void SkinViewInCraft::SetSkins(const std::vector<ui::SpriteColor>& icons,
     engine::Image& icon = *_cells[index]->Owner().Child("Icon")->Find<engine::Image>();
     icon.SetSprite(icons[index].Sprite);
     icon.Color = icons[index].Color;
-    if (!_scrollToObject) Hear(_cells[index], onClick, static_cast<int>(index));
+    if (!_scrollToObject) ListenTo(_cells[index], onClick, static_cast<int>(index));
   }
   if (_scrollToObject && _count > 0) ListenStrip(onClick);
 }
 
 void SkinViewInCraft::ListenStrip(const std::function<void(int)>& onClick) {
   const auto step = [this](int way) { _scrollToObject->ScrollTo(_scrollToObject->Selected() + way); };
-  Hear(_right, step, 1);
-  Hear(_left, step, -1);
-  Hear(_scrollToObject, [this, onClick](int index) {
+  ListenTo(_right, step, 1);
+  ListenTo(_left, step, -1);
+  ListenTo(_scrollToObject, [this, onClick](int index) {
     ShowRightLeftButtons(index + 1 < _count, index > 0);
     if (std::exchange(_selected, index) != index) onClick(index);
   });
@@ -106,11 +106,11 @@ void SkinViewInCraft::SetPurchasedState(const std::vector<bool>& flags) {
 
 void UICraftShowRecipePanel::Listen(const Actions& actions) {
   Unlisten();
-  Hear(_craft->Button(), actions.Craft);
-  Hear(_openInMainGame, actions.Unblock);
-  Hear(_craftForDublons, actions.CraftForDublons);
-  Hear(_skinBuyButton, actions.BuySkin);
-  Hear(_newNotEnoughLevel, actions.Required);
+  ListenTo(_craft->Button(), actions.Craft);
+  ListenTo(_openInMainGame, actions.Unblock);
+  ListenTo(_craftForDublons, actions.CraftForDublons);
+  ListenTo(_skinBuyButton, actions.BuySkin);
+  ListenTo(_newNotEnoughLevel, actions.Required);
 }
 
 void UICraftShowRecipePanel::Set(const std::string& header, const std::string& description,

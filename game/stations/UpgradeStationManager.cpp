@@ -23,8 +23,8 @@ void ShowPrice(const std::vector<engine::Ref<items::UIUpgradableResultSlot>>& sl
 }
 
 void UIUpgradeStationPanel::Listen(const ui::Action& onBack, const ui::Action& onUpgrade) {
-  HearClose(onBack);
-  Hear(_upgrade, onUpgrade);
+  ListenToClose(onBack);
+  ListenTo(_upgrade, onUpgrade);
 }
 void UIUpgradeStationPanel::SetStation(const std::string& name, const std::string& level,
                                        const std::string& icon) {

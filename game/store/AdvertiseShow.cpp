@@ -94,7 +94,7 @@ bool AdvertiseShow::CanShowWindowVideoUnavailable() {
   if (engine::Scenes::ActiveName() == "GameOver") return false;
   auto counter = _dataService.GetObject<VideoUnavailableCounter>(kUnavailable, {});
   const core::Ticks now = engine::clock::Local();
-  core::BeginByNow(counter.TimeStamp, now);
+  core::ClampToNow(counter.TimeStamp, now);
   if (now - counter.TimeStamp > engine::clock::kTicksPerDay) counter = {.TimeStamp = now};
   ++counter.Counter;
   _dataService.SetObject(kUnavailable, counter);

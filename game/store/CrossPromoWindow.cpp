@@ -30,8 +30,8 @@ void CrossPromoObject::OnFrame() {
 void CrossPromoObject::OnClick(engine::PointerEvent&) { _promo->OpenAppLink(_randomApp); }
 
 void CrossPromoWindowView::Listen(const ui::Action& onClose, const ui::Action& onOk) {
-  HearClose(onClose);
-  if (_ok) Hear(_ok, onOk);
+  ListenToClose(onClose);
+  if (_ok) ListenTo(_ok, onOk);
 }
 
 void CrossPromoWindowManager::Listen() {

@@ -30,8 +30,8 @@ bool BunkerBotManager::CreateBot(const std::string& uid, const BunkerBaseView& v
   return true;
 }
 
-void BunkerBotManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
-  if (isTakenAway || _live.empty() || enemy.GetUid() != _live) return;
+void BunkerBotManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isDespawned) {
+  if (isDespawned || _live.empty() || enemy.GetUid() != _live) return;
   _live.clear();
   _statisticsAdd.Fire("kill.BunkerBot", 1);
   _bot->IsAlive = false;

@@ -22,7 +22,7 @@ class BunkerBotManager {
   void Destroy();
 
  private:
-  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
+  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isDespawned);
   void Save();
 
   const BunkersData& _bunkersData = engine::Bound();

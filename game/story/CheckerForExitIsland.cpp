@@ -15,7 +15,7 @@ CheckerForExitIsland::CheckerForExitIsland() {
 
 /// Asks whether to leave. A player who had no room for some things may first see an offer of more room.
 void CheckerForExitIsland::GoHome() {
-  if (_map.IsOpen() || IsHeld()) return;
+  if (_map.IsOpen() || RefuseExit()) return;
   if (_playerPositionManager.GetState() == core::PositionType::EnemyAnchor) return _remoteDove.AskToLeave();
   _escapes = 0;
   const int windows = _windows.OpenWindows();
@@ -27,7 +27,7 @@ void CheckerForExitIsland::GoHome() {
     _windows.Window<map::BackToMapPopupManager, ui::Action>().Fire(nullptr);
 }
 
-bool CheckerForExitIsland::IsHeld() {
+bool CheckerForExitIsland::RefuseExit() {
   using Kind = TypeDiaryExecutors;
   constexpr int kMostEscapes = 3;
   if (_playerPositionManager.InBunker)

@@ -22,7 +22,7 @@ class CheckerForExitIsland {
   void OnRemoteDoveFree(bool isFree) { _isRemoteDoveFree = isFree; }
   /// Returns whether the player has to stay, and tells him so. Some quests count his tries, and end if he
   /// insists.
-  bool IsHeld();
+  bool RefuseExit();
   /// Whether the player is on this island while the executor `by` is on.
   bool IsExpected(int island, TypeDiaryExecutors by);
   static void ShowHint();

@@ -27,9 +27,9 @@ void ComputerWindowView::Show(const std::string& text, const std::string& code) 
 
 void ComputerWindowView::Listen(const std::function<void(int)>& onKey, const ui::Action& onOpen,
                                 const ui::Action& onClose) {
-  for (int key = 0; key < static_cast<int>(_keys.size()); ++key) Hear(_keys[key], onKey, key);
-  Hear(_open, onOpen);
-  HearClose(onClose);
+  for (int key = 0; key < static_cast<int>(_keys.size()); ++key) ListenTo(_keys[key], onKey, key);
+  ListenTo(_open, onOpen);
+  ListenToClose(onClose);
 }
 
 void ComputerWindowView::OnLateFrame() {

@@ -3,10 +3,10 @@
 #pragma once
 
 #include "game/core/Statistics.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowKeys.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::save {

@@ -19,7 +19,7 @@ struct Cutscene {
 
 class SkipWindow : public ui::AbstractWindowPrefab {
  public:
-  void Listen(const ui::Action& onSkip) { HearClose(onSkip); }
+  void Listen(const ui::Action& onSkip) { ListenToClose(onSkip); }
   void ShowCounter(int number);
   void DisableCounter() { _counterText->Owner().SetActive(false); }
 

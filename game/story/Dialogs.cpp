@@ -82,13 +82,13 @@ void StartDialogManager::Step() {
 void TalkWindowPrefab::OnFrame() {
   if (IsFresh()) return;  // just opened: the key may have been meant for a jump
   for (const char* const key : {"Space", "E"})
-    if (engine::Input::WentDown(key)) return Advised()->Click();
+    if (engine::Input::WentDown(key)) return DefaultButton()->Click();
 }
 
 void DialogWindowView::Listen(const ui::Action& onNext, const ui::Action& onClose) {
-  Hear(_continue, onNext);
-  Hear(_takeCall, onNext);
-  Hear(_done, onClose);
+  ListenTo(_continue, onNext);
+  ListenTo(_takeCall, onNext);
+  ListenTo(_done, onClose);
 }
 
 void DialogWindowView::ShowCall(const std::string& icon, const std::string& name) {
@@ -119,7 +119,7 @@ void DialogWindowView::ShowPhrase(const Character::Picture& portrait, const std:
   _done->Owner().SetActive(isLast);
 }
 
-ui::UISimpleButton* DialogWindowView::Advised() const {
+ui::UISimpleButton* DialogWindowView::DefaultButton() const {
   if (_telephone->IsActive()) return _takeCall;
   return _done->Owner().IsActive() ? _done : _continue;
 }

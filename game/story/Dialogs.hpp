@@ -9,10 +9,10 @@
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowKeys.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::save {
@@ -115,7 +115,7 @@ class StartDialogManager : public core::IStepable {
 };
 
 /// A window with something to read. E and Space press its default button.
-class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IQuestion, public ui::IHearsKeys {
+class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IHasDefaultButton, public ui::IHearsKeys {
  private:
   void OnFrame() override;
 };
@@ -155,7 +155,7 @@ class DialogWindowView : public TalkWindowPrefab {
   void ShowPhrase(const Character::Picture& portrait, const std::string& name, const std::string& text,
                   bool isLast);
   void Speak() { _voice->Play(); }  // plays a voice from the radio
-  ui::UISimpleButton* Advised() const override;
+  ui::UISimpleButton* DefaultButton() const override;
 
  private:
   engine::Ref<engine::Object> _panel, _telephone;
@@ -170,7 +170,7 @@ class DialogWindowView : public TalkWindowPrefab {
 
 class DialogWindowManager : public ui::AbstractWindowManager<DialogWindowView>,
                             public ui::IPopUp,
-                            public ui::IHoldsTime,
+                            public ui::IPausesTime,
                             public ui::IOpen<const Dialog*> {
  public:
   void Open(const Dialog* dialog) override;

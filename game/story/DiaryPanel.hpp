@@ -26,7 +26,7 @@ class UltraModernDiaryPanelView : public ui::AbstractPanel {
  public:
   void ShowThemes(const std::vector<DiaryTheme>& themes);
   void ShowPages(const std::vector<DiaryPage>& pages);  // scrolls to the first new page
-  void Listen(const std::function<void(int)>& onTheme) { Hear(_themes, onTheme); }
+  void Listen(const std::function<void(int)>& onTheme) { ListenTo(_themes, onTheme); }
 
  private:
   engine::Ref<ui::List> _themes, _pages;

@@ -11,7 +11,7 @@ DropContainersVisibleSwitcher::DropContainersVisibleSwitcher() {
   engine::Bound<world::DropContainersChange>().Listen(this, &DropContainersVisibleSwitcher::Switch);
 }
 
-void DropContainersVisibleSwitcher::Switch(const world::LootedObjects& boxes) {
+void DropContainersVisibleSwitcher::Switch(const world::LootableObjects& boxes) {
   for (const auto& [id, looted] : boxes) {
     const TypeDropContainers type = looted.Box->TypeDropContainer;
     const bool goes = type == TypeDropContainers::Record1;

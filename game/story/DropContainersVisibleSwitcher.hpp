@@ -13,7 +13,7 @@ class DropContainersVisibleSwitcher {
 
  private:
   void OnDiary(const std::vector<DiarySaveValue>&) { Switch(_boxes.All()); }
-  void Switch(const world::LootedObjects& boxes);
+  void Switch(const world::LootableObjects& boxes);
 
   const world::DropContainerManager& _boxes = engine::Bound();
   const DiaryManager& _diary = engine::Bound();

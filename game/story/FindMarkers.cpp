@@ -63,7 +63,7 @@ void FindMarkerComponent::Mark(const quests::QuestEntry& quest) {
   _marker->OnClick = [lookAt = _lookAt, mark = _marker.get()] {
     if (lookAt) lookAt->Fire(mark->Position, 1);
   };
-  _marker->Beckons = [mark = _marker.get()] {
+  _marker->Pulses = [mark = _marker.get()] {
     const engine::Camera* const eyes = engine::Camera::Main();
     const glm::vec3 way = eyes ? mark->Position - eyes->Owner().Position() : glm::vec3(0);
     return glm::length(way) > kNear && std::abs(way.y) < kStorey;

@@ -41,8 +41,8 @@ void JournalTab::Highlight(bool isChosen) {
 
 void UltraModernJournalView::Listen(const ui::Action& onClose,
                                     const std::function<void(std::string)>& onTab) {
-  HearClose(onClose);
-  Hear(_tabs, onTab);
+  ListenToClose(onClose);
+  ListenTo(_tabs, onTab);
 }
 void UltraModernJournalView::EnableTab(TabNames tab) { _tabs->SetSwitch(std::string(engine::NameOf(tab))); }
 void UltraModernJournalView::ShowTab(TabNames tab, bool isShow) {

@@ -80,7 +80,7 @@ class UltraModernJournalView : public ui::AbstractWindowPrefab {
 
 class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJournalView>,
                                   public ui::IRootWindow,
-                                  public ui::IHoldsTime,
+                                  public ui::IPausesTime,
                                   public ui::IOpen<OpenJournalPanelValue>,
                                   public engine::ITickable {
  public:

@@ -39,7 +39,7 @@ class NoteWindowStarter : public core::IStepable, public engine::IInitializable 
 class NoteWindowView : public ui::SlidingWindowPrefab {
  public:
   void SetText(const std::string& text) { _text->SetText(text); }
-  void Listen(const ui::Action& onClose) { HearClose(onClose); }
+  void Listen(const ui::Action& onClose) { ListenToClose(onClose); }
 
  private:
   engine::Ref<engine::Label> _text;
@@ -48,7 +48,7 @@ class NoteWindowView : public ui::SlidingWindowPrefab {
 
 class NoteWindowManager : public ui::AbstractWindowManager<NoteWindowView>,
                           public ui::IPopUp,
-                          public ui::IHoldsTime,
+                          public ui::IPausesTime,
                           public ui::IOpen<std::string> {
  public:
   void Open(std::string note) override;

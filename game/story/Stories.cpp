@@ -46,9 +46,9 @@ void StorieWindowView::Refresh(const std::string& header, const std::string& tex
 }
 
 void StorieWindowView::Listen(const ui::Action& onNext, const ui::Action& onClose) {
-  Hear(_next, onNext);
-  Hear(_continue, onClose);
-  HearClose(onClose);
+  ListenTo(_next, onNext);
+  ListenTo(_continue, onClose);
+  ListenToClose(onClose);
 }
 
 StorieWindowManager::StorieWindowManager() {

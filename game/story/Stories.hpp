@@ -52,7 +52,7 @@ class StorieWindowView : public TalkWindowPrefab {
  public:
   void Refresh(const std::string& header, const std::string& text, const std::string& icon, bool isLast);
   void Listen(const ui::Action& onNext, const ui::Action& onClose);
-  ui::UISimpleButton* Advised() const override { return _next->Owner().IsActive() ? _next : _continue; }
+  ui::UISimpleButton* DefaultButton() const override { return _next->Owner().IsActive() ? _next : _continue; }
 
  private:
   void OnDisabled() override { _icon->SetSprite(nullptr); }
@@ -65,7 +65,7 @@ class StorieWindowView : public TalkWindowPrefab {
 
 class StorieWindowManager : public ui::AbstractWindowManager<StorieWindowView>,
                             public ui::IPopUp,
-                            public ui::IHoldsTime,
+                            public ui::IPausesTime,
                             public ui::IOpen<const Storie*> {
  public:
   StorieWindowManager();

@@ -9,10 +9,10 @@ namespace game::story {
 class StoryEndWindowView : public TalkWindowPrefab {
  public:
   void Listen(const ui::Action& onClose) {
-    Hear(_ok, onClose);
-    HearClose(onClose);
+    ListenTo(_ok, onClose);
+    ListenToClose(onClose);
   }
-  ui::UISimpleButton* Advised() const override { return _ok; }
+  ui::UISimpleButton* DefaultButton() const override { return _ok; }
 
  private:
   engine::Ref<ui::UISimpleButton> _ok;
@@ -21,7 +21,7 @@ class StoryEndWindowView : public TalkWindowPrefab {
 
 class StoryEndWindowManager : public ui::AbstractWindowManager<StoryEndWindowView>,
                               public ui::IPopUp,
-                              public ui::IHoldsTime {
+                              public ui::IPausesTime {
  public:
   static constexpr const char* kSeen = "story.end";  // kept in the save once the window was seen
 

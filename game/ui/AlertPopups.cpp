@@ -36,8 +36,8 @@ void SetGo(const UISimpleButton& go, const UISimpleButton& other, const std::str
 }
 
 void UIAlertPopup::Listen(const Action& onClose) {
-  HearClose(onClose);
-  Hear(_okButton, onClose);
+  ListenToClose(onClose);
+  ListenTo(_okButton, onClose);
 }
 
 void UIAlertPopup::Refresh(const std::string& header, const std::string& description) {
@@ -52,9 +52,9 @@ void UIAlertAttentionPopup::Refresh(const std::string& header, const std::string
 }
 
 void YesNoPopup::Listen(const Action& onYes, const Action& onNo, const Action& onClose) {
-  HearClose(onClose ? onClose : onNo);
-  Hear(_noButton, onNo);
-  Hear(_yesButton, onYes);
+  ListenToClose(onClose ? onClose : onNo);
+  ListenTo(_noButton, onNo);
+  ListenTo(_yesButton, onYes);
 }
 
 void YesNoPopup::Refresh(const std::string& description, const std::string& header, const std::string& icon) {

@@ -3,10 +3,10 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowKeys.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
@@ -49,14 +49,14 @@ struct YesNoData {
   bool YesAfter = true;    // `OnYes` runs after the popup has closed, so that it can open a window
 };
 
-class YesNoPopup : public SlidingWindowPrefab, public IQuestion {
+class YesNoPopup : public SlidingWindowPrefab, public IHasDefaultButton {
  public:
   /// Closing the popup calls `onClose`, or `onNo` when there is no `onClose`.
   void Listen(const Action& onYes, const Action& onNo, const Action& onClose = nullptr);
   void Refresh(const std::string& description, const std::string& header, const std::string& icon = "");
   /// True makes "yes" gray and "no" the bright one.
   void SetGrayButtons(bool isGrayIcons);
-  UISimpleButton* Advised() const override { return _isYesGray ? _noButton : _yesButton; }
+  UISimpleButton* DefaultButton() const override { return _isYesGray ? _noButton : _yesButton; }
 
  private:
   engine::Ref<engine::Label> _description, _header;

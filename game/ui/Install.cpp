@@ -2,13 +2,13 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/ErrorsOnGUI.hpp"
 #include "game/ui/Hints.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/Sprites.hpp"
+#include "game/ui/WindowKeys.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
 
@@ -41,7 +41,7 @@ void InstallUiOfScene(engine::Container& scene) {
   scene.Bind<core::OnBack>();
   scene.Bind<core::OnBackWindow>();
   scene.Bind<core::OnBackFull>();
-  scene.Bind<BackKey>().AtStart();
+  scene.Bind<WindowKeys>().AtStart();
   engine::BindFound<ErrorsOnGUI>(scene);
 }
 

@@ -17,8 +17,8 @@ void UIPopupWindow1Button::Show() {
 }
 
 void UIPopupWindow1Button::Listen(const Action& onClose, const Action& onOk) {
-  if (_close) HearClose(onClose);
-  if (_ok) Hear(_ok, onOk);
+  if (_close) ListenToClose(onClose);
+  if (_ok) ListenTo(_ok, onOk);
 }
 
 void UIPopupWindow1Button::ShowButtons(bool ok, bool close) {
@@ -27,19 +27,19 @@ void UIPopupWindow1Button::ShowButtons(bool ok, bool close) {
 }
 
 void UIPopupWindow2Buttons::Listen(const Action& onClose, const Action& onCancel, const Action& onOk) {
-  HearClose(onClose);
-  Hear(_cancel, onCancel);
-  Hear(_ok, onOk);
+  ListenToClose(onClose);
+  ListenTo(_cancel, onCancel);
+  ListenTo(_ok, onOk);
 }
 
 void UIInfoWindowNoAdv::Listen(const Action& onOk, const Action& onClose) {
-  HearClose(onClose);
-  Hear(_okButton, onOk);
+  ListenToClose(onClose);
+  ListenTo(_okButton, onOk);
 }
 
 void UIGoToStatusStoragePopup::Listen(const Action& onOk, const Action& onClose) {
-  HearClose(onClose);
-  Hear(_okButton, onOk);
+  ListenToClose(onClose);
+  ListenTo(_okButton, onOk);
 }
 
 void UIGoToStatusStoragePopup::Refresh(const std::string& header, const std::string& description,

@@ -49,13 +49,13 @@ void WindowLogic::Unlisten() {
 }
 
 void AbstractView::Unlisten() {
-  for (const Action& letGo : std::exchange(_heard, {})) letGo();
+  for (const Action& letGo : std::exchange(_listenedTo, {})) letGo();
 }
 
-void AbstractView::Hear(const engine::Ref<engine::Slider>& slider,
-                        const std::function<void(float)>& onChange) {
+void AbstractView::ListenTo(const engine::Ref<engine::Slider>& slider,
+                            const std::function<void(float)>& onChange) {
   slider->Changed.Add(onChange);
-  _heard.push_back([slider] {
+  _listenedTo.push_back([slider] {
     if (slider) slider->Changed.RemoveAll();
   });
 }
@@ -86,12 +86,12 @@ void AbstractWindowPrefab::EndAnimation() {
   if (std::exchange(_isEndAnimationNow, false)) Do(std::exchange(_onEndHideAnimation, nullptr));
 }
 
-void AbstractWindowPrefab::HearClose(const Action& onClose) {
+void AbstractWindowPrefab::ListenToClose(const Action& onClose) {
   constexpr auto kAll = engine::Search::InactiveToo;
   for (UISimpleButton* button : Owner().FindAllBelow<UISimpleButton>(kAll))
-    if (button->Owner().Name() == "Close") Hear(engine::Ref(button), onClose);
+    if (button->Owner().Name() == "Close") ListenTo(engine::Ref(button), onClose);
   if (auto* const back = Owner().FindBelow<BackForClose>(kAll))
-    Hear(engine::Ref(back), [this, onClose] {
+    ListenTo(engine::Ref(back), [this, onClose] {
       if (!IsFresh()) Do(onClose);
     });
 }

@@ -69,8 +69,8 @@ struct IPopUp {
 
 /// World time, vitals and effects stand still while such a window can be seen. Windows that open unasked need
 /// this, so that the player doesn't die behind them.
-struct IHoldsTime {
-  virtual ~IHoldsTime() = default;
+struct IPausesTime {
+  virtual ~IPausesTime() = default;
 };
 
 /// Opening such a window first closes the windows on top, down to the nearest root window.
@@ -120,16 +120,16 @@ class AbstractView : public engine::Component {
   /// Calls `button->Listen(what...)`, and takes that back at the next `Unlisten`.
   template <class Button, class... What>
   requires requires(Button& button) { button.Unlisten(); }
-  void Hear(const engine::Ref<Button>& button, What&&... what) {
+  void ListenTo(const engine::Ref<Button>& button, What&&... what) {
     button->Listen(std::forward<What>(what)...);
-    _heard.push_back([button] {
+    _listenedTo.push_back([button] {
       if (button) button->Unlisten();
     });
   }
-  void Hear(const engine::Ref<engine::Slider>& slider, const std::function<void(float)>& onChange);
+  void ListenTo(const engine::Ref<engine::Slider>& slider, const std::function<void(float)>& onChange);
 
  private:
-  std::vector<Action> _heard;  // stops listening to each control
+  std::vector<Action> _listenedTo;  // stops listening to each control
 };
 
 /// A view over the windows that hides at a press beside it. That press doesn't close a popup.
@@ -169,7 +169,7 @@ class AbstractWindowPrefab : public AbstractView, public IWindowPrefab {
 
  protected:
   /// `onClose` runs at a press on the button called "Close", or beside the window.
-  void HearClose(const Action& onClose);
+  void ListenToClose(const Action& onClose);
   /// True just after a popup has opened, when a press may be meant for what was there before.
   bool IsFresh() const { return _waitCloseActivate != 0; }
   void OnLateFrame() override;

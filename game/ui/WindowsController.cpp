@@ -62,7 +62,7 @@ void NavigationStack::OnChanged() {
                                    [](IWindowManager* window) { return !dynamic_cast<IPopUp*>(window); });
   const auto end = lowest == _stack.rend() ? lowest : std::next(lowest);
   const bool isHeld = std::any_of(_stack.rbegin(), end,
-                                  [](IWindowManager* window) { return dynamic_cast<IHoldsTime*>(window); });
+                                  [](IWindowManager* window) { return dynamic_cast<IPausesTime*>(window); });
   if (std::exchange(_isTimeHeld, isHeld) != isHeld) _onHoldTime.Fire(isHeld);
 }
 

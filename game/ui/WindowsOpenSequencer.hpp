@@ -32,19 +32,19 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
 
   /// Runs `open` at once while a window is open. During play `open` waits until there was for some seconds no
   /// window, no fight, no visit to a stranger's dove, no swimming, no hook out and no building to place.
-  void DoInPeace(ui::Action open) {
+  void DoAtQuietMoment(ui::Action open) {
     if (IsQuiet()) return open();
     _patient.push_back(std::move(open));
   }
   template <class T, class... Value>
-  void OpenInPeace(Value... value) {
-    DoInPeace([=, this] { _windows.Window<T, Value...>().Fire(value...); });
+  void OpenAtQuietMoment(Value... value) {
+    DoAtQuietMoment([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
 
   /// No window is open or about to open, and the player places no building.
   bool IsFree() const { return MayOpen() && _queue.empty() && !IsBuilding(); }
   /// `IsFree`, and no enemy hunts nearby and nothing waits for a quiet moment.
-  bool IsPeace() const { return IsFree() && _patient.empty() && !IsFighting(); }
+  bool IsQuietMoment() const { return IsFree() && _patient.empty() && !IsFighting(); }
 
   bool IsStartCondition() const { return !_queue.empty() && MayOpen(); }
   void Action() { OpenFirst(_queue); }

@@ -12,7 +12,7 @@ namespace game::windows {
 /// Opened with the rubric to begin at, such as "Money" or "Mail".
 class BankManager : public ui::AbstractWindowManager<UIBankView>,
                     public ui::IRootWindow,
-                    public ui::IHoldsTime,
+                    public ui::IPausesTime,
                     public ui::IOpen<std::string> {
  public:
   bool IsOpen() const { return _isOpen; }

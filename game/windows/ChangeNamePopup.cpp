@@ -30,12 +30,12 @@ void ChangeNamePopup::CheckName(const std::string& text) {
 
 void ChangeNamePopup::Listen(const std::function<void(const std::string&)>& onAccept,
                              const ui::Action& onClose) {
-  Hear(_accept, [=, this] {
+  ListenTo(_accept, [=, this] {
     const std::string& name = _inputField->GetText();
     onAccept(name.empty() ? _mainPrevNick : name);
   });
-  Hear(_cancel, onClose);
-  Hear(_close, onClose);  // not by a press beside the window, which would lose what was typed
+  ListenTo(_cancel, onClose);
+  ListenTo(_close, onClose);  // not by a press beside the window, which would lose what was typed
   _inputField->Changed.Add([this](const std::string& text) { CheckName(text); });
   _inputField->Ended.Add([this](const std::string& text) {
     if (text.empty()) SetNick(_mainPrevNick);

@@ -22,9 +22,9 @@ void UIConstructionUpgradePopup::SetIngredients(const std::vector<core::Ingredie
 
 /// Closes only by buttons, since a press beside the popup is no answer.
 void UIConstructionUpgradePopup::Listen(const ui::Action& onUpgrade, const ui::Action& onClose) {
-  Hear(_upgrade, onUpgrade);
-  Hear(_cancel, onClose);
-  Hear(_close, onClose);
+  ListenTo(_upgrade, onUpgrade);
+  ListenTo(_cancel, onClose);
+  ListenTo(_close, onClose);
 }
 
 void ConstructionUpgradePopupManager::Listen() {

@@ -28,7 +28,7 @@ std::vector<player::WindowView> NumbersOfTool(int level, int distance, int durab
 void ItemDescriptionView::Offer(const engine::Ref<ui::UISimpleButton>& button, const ui::Action& action) {
   SceneObjectHelpers::SetActive(button, static_cast<bool>(action));
   if (!action) return;
-  Hear(button, [this, action] {
+  ListenTo(button, [this, action] {
     const ui::Action chosen = action;  // a copy, since hiding the bubble deletes the button's callback
     Hide();
     chosen();

@@ -4,21 +4,21 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/player/PlayerManager.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/PopupViews.hpp"
+#include "game/ui/WindowKeys.hpp"
 
 namespace game::windows {
 
-class UIExitFromGameView : public ui::UIPopupWindow2Buttons, public ui::IQuestion {
+class UIExitFromGameView : public ui::UIPopupWindow2Buttons, public ui::IHasDefaultButton {
  public:
-  ui::UISimpleButton* Advised() const override { return _cancel; }
+  ui::UISimpleButton* DefaultButton() const override { return _cancel; }
   void Listen(const ui::Action& onClose, const ui::Action& onCancel, const ui::Action& onOk) override;
   void QuitGame();
 };
 
 class ExitFromGameManager : public ui::AbstractWindowManager<UIExitFromGameView>,
                             public ui::IPopUp,
-                            public ui::IHoldsTime {
+                            public ui::IPausesTime {
  public:
   void Listen() override;
 

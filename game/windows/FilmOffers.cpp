@@ -22,9 +22,9 @@ void UIDoubleRewardView::SetInventory(const items::IStorage& storage) {
 }
 
 void UIDoubleRewardView::Listen(const ui::Action& onVideo, const ui::Action& onClose) {
-  Hear(_videoButton, onVideo);
-  Hear(_take, onClose);
-  HearClose(onClose);
+  ListenTo(_videoButton, onVideo);
+  ListenTo(_take, onClose);
+  ListenToClose(onClose);
 }
 
 void DoubleRewardManager::Listen() {
@@ -57,8 +57,8 @@ void DoubleRewardManager::Give(int times) {
 }
 
 void UIDublonChestOpen::Listen(const ui::Action& onClose, const ui::Action& onVideo) {
-  Hear(_video, onVideo);
-  HearClose(onClose);
+  ListenTo(_video, onVideo);
+  ListenToClose(onClose);
 }
 
 void DublonChestOpenManager::Listen() {

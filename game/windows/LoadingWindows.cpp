@@ -48,9 +48,9 @@ void WaitLoadingWindow::EnableWaitInternet(const ui::Action& onEnd) { _waitInter
 
 /// Closes only by its buttons, since a press beside the window is too easily made.
 void WaitLoadingWindow::Listen(const ui::Action& onOk, const ui::Action& onClose, const ui::Action& onHelp) {
-  Hear(_okButton, onOk);
-  Hear(_closeButton, onClose);
-  Hear(_helpButton, onHelp);
+  ListenTo(_okButton, onOk);
+  ListenTo(_closeButton, onClose);
+  ListenTo(_helpButton, onHelp);
 }
 
 /// A hidden window no longer waits for the network.
@@ -100,8 +100,8 @@ void WaitLoadingWindowManager::OnClose() {
 void WaitLoadingWindowManager::Tell(const std::string& step) { _analytics.Event("game.quest.steps", step); }
 
 void HelpLoadingWindow::Listen(const ui::Action& onClose) {
-  Hear(_ok, onClose);
-  HearClose(onClose);
+  ListenTo(_ok, onClose);
+  ListenToClose(onClose);
 }
 
 int DownloadAssetsWindowView::Percent(std::int64_t total, std::int64_t current) {

@@ -109,7 +109,7 @@ class HelpLoadingWindowManager : public ui::AbstractWindowManager<HelpLoadingWin
 class DownloadAssetsWindowView : public ui::AbstractWindowPrefab {
  public:
   /// Closes only by its button, since a press beside the window is too easily made.
-  void Listen(const ui::Action& onClose) { Hear(_closeButton, onClose); }
+  void Listen(const ui::Action& onClose) { ListenTo(_closeButton, onClose); }
   void RefreshProgress(std::int64_t total, std::int64_t current, bundles::ProgressType type);
   void SetStage(const std::string& text) { _progressText->SetText(text); }
   void ResetView();  // shows the texts and the bar
@@ -125,7 +125,7 @@ class DownloadAssetsWindowView : public ui::AbstractWindowPrefab {
 };
 
 class DownloadAssetsWindowManager : public ui::AbstractWindowManager<DownloadAssetsWindowView>,
-                                    public ui::IHoldsTime,
+                                    public ui::IPausesTime,
                                     public bundles::IProgressView {
  public:
   engine::Signal<> Left;  // fired when the player closes the window before the end

@@ -12,8 +12,8 @@ namespace game::windows {
 COMPONENT(UILotteryBoxWindow)
 
 void UILotteryBoxWindow::Listen(const ui::Action& onClose, const ui::Action& onOpen) {
-  HearClose(onClose);
-  Hear(_open, onOpen);
+  ListenToClose(onClose);
+  ListenTo(_open, onOpen);
 }
 
 void UILotteryBoxWindow::SetPrizes(const std::vector<core::Ingredient>& prizes) {
@@ -33,7 +33,7 @@ void LotteryBoxWindowManager::Listen() {
   _station = _stations.Current;
   _station->Find("Duration")->Value =
       core::BaseTimeProvider::GetTicks(std::int64_t{Settings().TimeForRefresh});
-  core::BeginByNow(_station->Find("Timestamp")->Value);
+  core::ClampToNow(_station->Find("Timestamp")->Value);
   _view->Listen([this] { OnClose(); }, [this] { OnOpen(); });
   Renew();
   if (_prizes.empty() && Opened() < Settings().Length()) Draw();  // after a restart

@@ -17,9 +17,9 @@ void UIHpAlertView::ShowButton(bool canopyShow) {
 }
 
 void UIHpAlertView::Listen(const ui::Action& onClose, const ui::Action& onCanopy) {
-  HearClose(onClose);
-  Hear(_ok, onClose);
-  Hear(_canopy, onCanopy);
+  ListenToClose(onClose);
+  ListenTo(_ok, onClose);
+  ListenTo(_canopy, onCanopy);
 }
 
 void HpAlertManager::Listen() {
@@ -41,9 +41,9 @@ void UIThirstHungerAlertView::Set(engine::Label& label, int count, const engine:
 
 void UIThirstHungerAlertView::Listen(const ui::Action& onClose, const ui::Action& onNet,
                                      const ui::Action& onRain) {
-  HearClose(onClose);
-  Hear(_net, onNet);
-  Hear(_rain, onRain);
+  ListenToClose(onClose);
+  ListenTo(_net, onNet);
+  ListenTo(_rain, onRain);
 }
 
 void ThirstHungerAlertManager::Listen() {

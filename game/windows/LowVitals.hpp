@@ -22,7 +22,7 @@ namespace game::windows {
 
 /// Closing such a window also ends the placing or moving of a building.
 template <class View>
-class LowVitalManager : public ui::AbstractWindowManager<View>, public ui::IPopUp, public ui::IHoldsTime {
+class LowVitalManager : public ui::AbstractWindowManager<View>, public ui::IPopUp, public ui::IPausesTime {
  public:
   void Hide(ui::Action onComplete) override {
     _replaceSignals.Reset.Fire();

@@ -3,7 +3,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/analytics/SideChannels.hpp"
-#include "game/startup/GameBeginning.hpp"
+#include "game/startup/GameLauncher.hpp"
 
 namespace game::windows {
 
@@ -31,8 +31,8 @@ std::string EndTutorWindowManager::GetText() const {
 }
 
 void SandboxWindow::Listen(const ui::Action& onClose, const ui::Action& onPlay) {
-  HearClose(onClose);
-  Hear(_playButton, onPlay);
+  ListenToClose(onClose);
+  ListenTo(_playButton, onPlay);
 }
 
 void SandboxWindowManager::Show() {
@@ -51,17 +51,17 @@ void SandboxWindowManager::Listen() {
 /// Goes to the menu, which starts the sandbox. If the sandbox were started from here, the ordinary game would
 /// be saved as the sandbox.
 void SandboxWindowManager::OnPlay() {
-  startup::GameBeginning::IsFreeBuildingNext = true;
+  startup::GameLauncher::IsFreeBuildingNext = true;
   _loading.LoadScene("Map");
 }
 
 SandboxAdvStarter::SandboxAdvStarter() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &SandboxAdvStarter::OnStatistics);
-  _moment.Learn("Sandbox", [this] { _windows.Window<SandboxWindowManager>().Fire(); });
+  _quietMoments.Register("Sandbox", [this] { _windows.Window<SandboxWindowManager>().Fire(); });
 }
 
 void SandboxAdvStarter::OnStatistics(const std::string& key, int) {
-  if (key == "show.sandbox.adv") _moment.Await("Sandbox");
+  if (key == "show.sandbox.adv") _quietMoments.Enqueue("Sandbox");
 }
 
 }  // namespace game::windows

@@ -4,12 +4,12 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/hud/QuietMoment.hpp"
+#include "game/hud/QuietMomentQueue.hpp"
 #include "game/map/IslandsAhead.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowKeys.hpp"
 
 namespace game::analytics {
 class AnalyticsPoldra;
@@ -18,12 +18,12 @@ class SocialAnalytics;
 
 namespace game::windows {
 
-class EndTutorWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
+class EndTutorWindow : public ui::SlidingWindowPrefab, public ui::IHasDefaultButton {
  public:
   /// Closes only by its button, since a press beside the window is too easily made.
-  void Listen(const ui::Action& onClose) { Hear(_okButton, onClose); }
+  void Listen(const ui::Action& onClose) { ListenTo(_okButton, onClose); }
   void SetText(const std::string& text) { _text->SetText(text); }
-  ui::UISimpleButton* Advised() const override { return _okButton; }
+  ui::UISimpleButton* DefaultButton() const override { return _okButton; }
 
  private:
   engine::Ref<ui::UISimpleButton> _okButton;
@@ -33,7 +33,7 @@ class EndTutorWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
 
 class EndTutorWindowManager : public ui::AbstractWindowManager<EndTutorWindow>,
                               public ui::IPopUp,
-                              public ui::IHoldsTime {
+                              public ui::IPausesTime {
  public:
   void Show() override;
   void Listen() override { _view->Listen(OnBack()); }
@@ -59,7 +59,7 @@ class SandboxWindow : public ui::SlidingWindowPrefab {
 
 class SandboxWindowManager : public ui::AbstractWindowManager<SandboxWindow>,
                              public ui::IPopUp,
-                             public ui::IHoldsTime {
+                             public ui::IPausesTime {
  public:
   void Show() override;
   void Listen() override;
@@ -81,7 +81,7 @@ class SandboxAdvStarter {
   void OnStatistics(const std::string& key, int amount);
 
   ui::WindowsController& _windows = engine::Bound();
-  hud::QuietMoment& _moment = engine::Bound();
+  hud::QuietMomentQueue& _quietMoments = engine::Bound();
 };
 
 }  // namespace game::windows

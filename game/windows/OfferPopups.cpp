@@ -13,9 +13,9 @@ COMPONENT(UIVideoUnavailablePopup)
 
 void VideoOrDublonsPopup::Listen(const ui::Action& onVideo, const ui::Action& onDublons,
                                  const ui::Action& onClose) {
-  Hear(_video, onVideo);
-  Hear(_dublons, onDublons);
-  HearClose(onClose);
+  ListenTo(_video, onVideo);
+  ListenTo(_dublons, onDublons);
+  ListenToClose(onClose);
 }
 
 void VideoOrDublonsPopup::Set(const std::string& header, const std::string& description, int cost,
@@ -44,9 +44,9 @@ void VideoOrDublonsPopupManager::Listen() {
 }
 
 void UIItemsPurchasePopup::Listen(const ui::Action& onYes, const ui::Action& onNo) {
-  Hear(_yes, onYes);
-  Hear(_no, onNo);
-  HearClose(onNo);
+  ListenTo(_yes, onYes);
+  ListenTo(_no, onNo);
+  ListenToClose(onNo);
 }
 
 void ItemsPurchasePopupManager::Open(Data data) {
@@ -65,8 +65,8 @@ void ItemsPurchasePopupManager::Listen() {
 }
 
 void UIGiveMoneyPopup::Listen(const ui::Action& onTake, const ui::Action& onClose) {
-  Hear(_take, onTake);
-  Hear(_close, onClose);
+  ListenTo(_take, onTake);
+  ListenTo(_close, onClose);
 }
 
 void GiveMoneyPopupManager::Open(GiveMoneyValue value) {
@@ -84,8 +84,8 @@ void GiveMoneyPopupManager::Listen() {
 }
 
 void UIVideoUnavailablePopup::Listen(const ui::Action& onTake, const ui::Action& onClose) {
-  Hear(_take, onTake);
-  HearClose(onClose);
+  ListenTo(_take, onTake);
+  ListenToClose(onClose);
 }
 
 void UIVideoUnavailablePopup::SetItem(const items::Item* item, int quantity) {

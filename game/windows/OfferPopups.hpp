@@ -108,7 +108,7 @@ struct GiveMoneyValue {
 /// Gives the player the dublons of the day.
 class GiveMoneyPopupManager : public ui::AbstractWindowManager<UIGiveMoneyPopup>,
                               public ui::IPopUp,
-                              public ui::IHoldsTime,
+                              public ui::IPausesTime,
                               public ui::IOpen<GiveMoneyValue> {
  public:
   void Open(GiveMoneyValue value) override;

@@ -24,9 +24,9 @@ void UIMainBoxPrizeOpen::SetButtons(const std::string& take, const std::string& 
 }
 
 void UIMainBoxPrizeOpen::Listen(const ui::Action& onAgain, const ui::Action& onTake, const ui::Action& onGo) {
-  Hear(_again, onAgain);
-  Hear(_take, onTake);
-  Hear(_go, onGo);
+  ListenTo(_again, onAgain);
+  ListenTo(_take, onTake);
+  ListenTo(_go, onGo);
 }
 
 void MainBoxPrizeOpenManager::Open(PrizeForMainBox prize) { _prize = std::move(prize); }

@@ -3,9 +3,9 @@
 
 #include "game/items/ResultSlot.hpp"
 #include "game/shop/ModernShopMail.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowKeys.hpp"
 
 namespace game::windows {
 
@@ -20,13 +20,13 @@ struct PrizeForMainBox {
   ui::Action OnGo;
 };
 
-class UIMainBoxPrizeOpen : public ui::SlidingWindowPrefab, public ui::IQuestion {
+class UIMainBoxPrizeOpen : public ui::SlidingWindowPrefab, public ui::IHasDefaultButton {
  public:
   void SetPrize(const PrizeForMainBox& prize, const std::string& name);
   /// `go` is the text of the button that leads on to the mailbox; "" hides the button.
   void SetButtons(const std::string& take, const std::string& go);
   void Listen(const ui::Action& onAgain, const ui::Action& onTake, const ui::Action& onGo);
-  ui::UISimpleButton* Advised() const override { return _take; }
+  ui::UISimpleButton* DefaultButton() const override { return _take; }
 
  private:
   engine::Ref<items::UIUpgradableResultSlot> _item;

@@ -36,7 +36,7 @@ void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity,
 
 void UIPurchasePopup::Listen(const ui::Action& onClose, const ui::Action& onGo) {
   ui::UIAlertPopup::Listen(onClose);
-  Hear(_goButton, onGo);
+  ListenTo(_goButton, onGo);
 }
 
 void PurchasePopupManager::Open(PurchasePopupValue value) {

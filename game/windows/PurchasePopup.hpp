@@ -26,13 +26,15 @@ struct PurchasePopupValue {
   static PurchasePopupValue QuestReward() { return {.Icon = "lootbox_02", .IsQuest = true}; }
 };
 
-class UIPurchasePopup : public ui::UIAlertPopup, public ui::IQuestion {
+class UIPurchasePopup : public ui::UIAlertPopup, public ui::IHasDefaultButton {
  public:
   void SetIcon(const std::string& icon, bool isBig, int quantity, bool isGold = false);
   /// Sets the text of the button that leads on; "" hides the button.
   void SetGo(const std::string& text) { ui::SetGo(*_goButton, *_okButton, text); }
   void Listen(const ui::Action& onClose, const ui::Action& onGo = nullptr);
-  ui::UISimpleButton* Advised() const override { return _goButton->Owner().IsActive() ? _goButton : nullptr; }
+  ui::UISimpleButton* DefaultButton() const override {
+    return _goButton->Owner().IsActive() ? _goButton : nullptr;
+  }
 
  private:
   engine::Ref<ui::UISimpleButton> _goButton;
@@ -43,7 +45,7 @@ class UIPurchasePopup : public ui::UIAlertPopup, public ui::IQuestion {
 
 class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
                              public ui::IPopUp,
-                             public ui::IHoldsTime,
+                             public ui::IPausesTime,
                              public ui::IOpen<PurchasePopupValue> {
  public:
   void Open(PurchasePopupValue value) override;

@@ -9,7 +9,7 @@ namespace game::windows {
 
 class RootView : public ui::AbstractWindowPrefab {
  public:
-  void Listen(const ui::Action& onClose) { HearClose(onClose); }
+  void Listen(const ui::Action& onClose) { ListenToClose(onClose); }
 
   void AttachMain(ui::IPanel& panel) { panel.Attach(_main); }
   void AttachSecondary(ui::IPanel& panel) { panel.Attach(_secondary); }

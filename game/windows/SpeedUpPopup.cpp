@@ -13,9 +13,9 @@ namespace game::windows {
 COMPONENT(SpeedUpPopup)
 
 void SpeedUpPopup::Listen(const ui::Action& onVideo, const ui::Action& onDublons, const ui::Action& onClose) {
-  Hear(_video, onVideo);
-  Hear(_dublons, onDublons);
-  HearClose(onClose);
+  ListenTo(_video, onVideo);
+  ListenTo(_dublons, onDublons);
+  ListenToClose(onClose);
 }
 
 void SpeedUpPopup::SetCost(int cost) {

@@ -48,12 +48,12 @@ void SuperboxWindow::SetWays(const Ways& ways) {
 }
 
 void SuperboxWindow::Listen(const Handlers& handlers, bool canClose) {
-  Hear(_open, handlers.OnOpen);
-  Hear(_go, handlers.OnGo);
-  Hear(_free, handlers.OnFree);
-  Hear(_dublons, handlers.OnDublons);
-  Hear(_lockpick, handlers.OnLockpick);
-  if (canClose) HearClose(handlers.OnClose);
+  ListenTo(_open, handlers.OnOpen);
+  ListenTo(_go, handlers.OnGo);
+  ListenTo(_free, handlers.OnFree);
+  ListenTo(_dublons, handlers.OnDublons);
+  ListenTo(_lockpick, handlers.OnLockpick);
+  if (canClose) ListenToClose(handlers.OnClose);
 }
 
 void SuperboxManager::Open(SuperboxWindowValue value) {

@@ -11,10 +11,10 @@
 #include "game/items/ResultSlot.hpp"
 #include "game/items/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowKeys.hpp"
 #include "game/world/DropContainers.hpp"
 
 namespace game::windows {
@@ -34,7 +34,7 @@ struct SuperboxWindowValue {
   ui::Action OnVideoCompleted;  // runs when the chest is opened
 };
 
-class SuperboxWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
+class SuperboxWindow : public ui::SlidingWindowPrefab, public ui::IHasDefaultButton {
  public:
   /// The ways to open the chest that the window offers, and whether it can be closed.
   struct Ways {
@@ -50,7 +50,7 @@ class SuperboxWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
   void SetWays(const Ways& ways);
   void SetWait(const std::string& time) { _waitText->SetText(time); }
   void Listen(const Handlers& handlers, bool canClose);
-  ui::UISimpleButton* Advised() const override { return _free->Owner().IsActive() ? _free : nullptr; }
+  ui::UISimpleButton* DefaultButton() const override { return _free->Owner().IsActive() ? _free : nullptr; }
 
  private:
   engine::Ref<engine::Label> _header, _text, _waitText;
@@ -65,7 +65,7 @@ class SuperboxWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
 
 class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
                         public ui::IPopUp,
-                        public ui::IHoldsTime,
+                        public ui::IPausesTime,
                         public ui::IOpen<SuperboxWindowValue>,
                         public core::IStepable {
  public:

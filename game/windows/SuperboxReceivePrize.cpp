@@ -45,7 +45,7 @@ void SuperboxReceivePrizeManager::Show() {
   const auto found = std::ranges::find(all, drawn->Item, &world::DropContainers::ItemWithQuantity::Item);
   const auto stop = found == all.end() ? all.begin() : found;
   _prize = {.Item = &_items.Get(stop->Item), .Count = stop->Quantity};
-  _dublonsHold.Fire(true);
+  _freezeShownDublons.Fire(true);
   _opening.GiveSilently(*_prize, "Superbox");
   _analytics.SuperboxPrizeReceive(stop->Item);
 
@@ -57,7 +57,7 @@ void SuperboxReceivePrizeManager::Show() {
 }
 
 void SuperboxReceivePrizeManager::ShowPrize(const ui::Action& onClose) {
-  _dublonsHold.Fire(false);
+  _freezeShownDublons.Fire(false);
   if (!_prize) return;
   _prize->OnClose = onClose;
   _opening.Show(*std::exchange(_prize, std::nullopt));

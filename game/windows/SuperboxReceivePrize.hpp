@@ -4,7 +4,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
-#include "game/core/DublonsHold.hpp"
+#include "game/core/FreezeShownDublons.hpp"
 #include "game/items/Items.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -44,7 +44,7 @@ struct SuperboxWheel {
 
 class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWindowReceivePrize>,
                                     public ui::IPopUp,
-                                    public ui::IHoldsTime,
+                                    public ui::IPausesTime,
                                     public ui::IOpen<SuperboxWheel> {
  public:
   void Open(SuperboxWheel wheel) override { _wheel = std::move(wheel); }
@@ -60,7 +60,7 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
   const items::Items& _items = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  core::DublonsHold& _dublonsHold = engine::Bound();
+  core::FreezeShownDublons& _freezeShownDublons = engine::Bound();
   BoxOpening _opening;
   SuperboxWheel _wheel;
   std::optional<PrizeForMainBox> _prize;  // given, and not shown yet

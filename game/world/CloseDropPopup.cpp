@@ -19,11 +19,11 @@ constexpr int kPrice = 5;  // dublons
 COMPONENT(CloseDropPopup)
 
 void CloseDropPopup::Listen(const Handlers& handlers) {
-  Hear(_lockpickButton, handlers.OnLockpick);
-  Hear(_videoButton, handlers.OnVideo);
-  Hear(_freeButton, handlers.OnFree);
-  Hear(_dublonsButton, handlers.OnDublons);
-  HearClose(handlers.OnClose);
+  ListenTo(_lockpickButton, handlers.OnLockpick);
+  ListenTo(_videoButton, handlers.OnVideo);
+  ListenTo(_freeButton, handlers.OnFree);
+  ListenTo(_dublonsButton, handlers.OnDublons);
+  ListenToClose(handlers.OnClose);
 }
 
 void CloseDropPopup::SetItems(const std::vector<const items::Item*>& items) {

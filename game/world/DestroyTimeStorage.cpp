@@ -34,7 +34,7 @@ std::int64_t DestroyTimeStorage::SecondsRemaining(const std::string& place) {
   if (!IsUsed(place)) return -1;
   std::int64_t& since = _times.at(place);
   const std::int64_t now = _time.GetSeconds();
-  if (core::BeginByNow(since, now)) Save();
+  if (core::ClampToNow(since, now)) Save();
   return since + 60 * std::int64_t{GetTimeToRegenerate(place)} - now;
 }
 

@@ -35,13 +35,13 @@ class DublonChestWindowStarter;
 using ContainerRef = std::shared_ptr<Container>;
 
 /// An object that can be looted.
-struct LootedObject {
+struct LootableObject {
   engine::Ref<engine::Object> Root;
   ContainerRef Box;
   ui::Action OnOpen;
 };
-using LootedObjects = std::map<int, LootedObject>;  // by the object's id
-struct DropContainersChange : engine::Signal<const LootedObjects&> {};
+using LootableObjects = std::map<int, LootableObject>;  // by the object's id
+struct DropContainersChange : engine::Signal<const LootableObjects&> {};
 struct RemoveDropContainer : engine::Signal<> {};  // a box was used up
 
 class DropContainerManager {
@@ -80,7 +80,7 @@ class DropContainerManager {
                                 const std::vector<items::ItemForAdd>& items, std::function<void(int)> onGet);
 
   ContainerRef Get(const engine::Object& object) const;
-  const LootedObjects& All() const { return _containers; }
+  const LootableObjects& All() const { return _containers; }
   /// Walks the player to the box first. Some boxes take a while to open.
   void Open(DropContainerComponent& component);
   /// Opens a sea chest whose wait is over.
@@ -154,7 +154,7 @@ class DropContainerManager {
   DublonChestWindowStarter& _dublonChest = engine::Bound();
   engine::Container& _scene = engine::Bound();  // for `Movement` and `Opening`, which may be gone
 
-  LootedObjects _containers;
+  LootableObjects _containers;
   engine::Ref<engine::Object> _currentObject, _forOpen;
   bool _isPause = false, _isReplace = false, _isSharkAttackedNow = false;
   int _currentBoxInTutorial = 1;

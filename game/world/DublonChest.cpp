@@ -18,11 +18,11 @@ COMPONENT(DublonChestWindowView)
 
 void DublonChestWindowView::Listen(const ui::Action& onHurry, const ui::Action& onFilm,
                                    const ui::Action& onOpen, const ui::Action& onClose) {
-  Hear(_hurry, onHurry);
-  Hear(_film, onFilm);
-  Hear(_open, onOpen);
-  Hear(_build, onOpen);
-  HearClose(onClose);
+  ListenTo(_hurry, onHurry);
+  ListenTo(_film, onFilm);
+  ListenTo(_open, onOpen);
+  ListenTo(_build, onOpen);
+  ListenToClose(onClose);
 }
 
 void DublonChestWindowView::SetContent(const Content& content) {

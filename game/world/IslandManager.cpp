@@ -60,7 +60,7 @@ void IslandManager::MarkerOn() {
                   .NewRomb = row.Marker,
                   .OnClick = [this] { OnIslandClick(); }});
   if (isTutorial)
-    _marker->Beckons = [&quests = _quests] {
+    _marker->Pulses = [&quests = _quests] {
       return quests.IsActualQuest("Quest8") || quests.IsActualQuest("IslandRun");
     };
   _listenMarker.Fire(_marker);

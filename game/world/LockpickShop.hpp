@@ -23,8 +23,8 @@ class LockpickShopWindowView : public ui::SlidingWindowPrefab {
 
   void SetPacks(const std::vector<LockpickPack>& packs) { _packs->Show(packs); }
   void Listen(const std::function<void(int)>& onPack, const ui::Action& onClose) {
-    Hear(_packs, onPack);
-    HearClose(onClose);
+    ListenTo(_packs, onPack);
+    ListenToClose(onClose);
   }
 
  private:

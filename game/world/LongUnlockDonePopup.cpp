@@ -13,8 +13,8 @@ void LongUnlockDonePopupWindow::Set(const LongUnlockDoneData& data) {
 }
 
 void LongUnlockDonePopupWindow::Listen(const ui::Action& onClose) {
-  Hear(_take, onClose);
-  HearClose(onClose);
+  ListenTo(_take, onClose);
+  ListenToClose(onClose);
 }
 
 }  // namespace game::world

@@ -24,7 +24,7 @@ class LongUnlockDonePopupWindow : public ui::SlidingWindowPrefab {
 /// Tells how many dublons the player has found after a long repair.
 class LongUnlockDonePopupManager : public ui::AbstractWindowManager<LongUnlockDonePopupWindow>,
                                    public ui::IPopUp,
-                                   public ui::IHoldsTime,
+                                   public ui::IPausesTime,
                                    public ui::IOpen<LongUnlockDoneData> {
  public:
   void Open(LongUnlockDoneData data) override { _view->Set(data); }

@@ -75,8 +75,8 @@ void SpawingObjectsManagerForIsland::Destroy() {
   _enemySpawing.RemoveAllEnemies();
 }
 
-void SpawingObjectsManagerForIsland::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
-  if (isTakenAway || !_model) return;
+void SpawingObjectsManagerForIsland::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isDespawned) {
+  if (isDespawned || !_model) return;
   const auto dead = std::ranges::find(_model->Enemies, enemy.GetUid(), &enemies::EnemyIndex::UniqueUid);
   if (dead != _model->Enemies.end()) _model->Enemies.erase(dead);
 }

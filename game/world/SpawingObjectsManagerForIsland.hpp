@@ -26,7 +26,7 @@ class SpawingObjectsManagerForIsland {
 
  private:
   void CreateEnemy(enemies::EnemyIndex& enemy, const engine::Object& place);
-  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
+  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isDespawned);
 
   enemies::EnemySpawingManagerForIsland& _enemySpawing = engine::Bound();
   IslandModel* _model = nullptr;

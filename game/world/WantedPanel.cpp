@@ -98,11 +98,11 @@ void UIWantedPanel::Explain(int slot) const {
 }
 
 void UIWantedPanel::Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop) {
-  Hear(_button, onButton);
+  ListenTo(_button, onButton);
   _button->ListenBlocked(onButton);
   for (size_t slot = 0; slot < Slots().size(); ++slot) {
     const int index = static_cast<int>(slot);
-    Hear(
+    ListenTo(
         Slots()[slot], [=] { ui::Do(onTap, index); }, [=] { ui::Do(onDrop, index); });
   }
 }

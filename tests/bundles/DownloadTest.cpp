@@ -33,8 +33,8 @@ struct Download : GameFixture {
   ~Download() override { files::SetRoom({}); }
 
   /// Fetches and opens the bundles. Returns what went wrong, if anything did.
-  std::optional<Trouble> Bring() {
-    std::optional<Trouble> trouble;
+  std::optional<DownloadErrorKind> Bring() {
+    std::optional<DownloadErrorKind> trouble;
     bool isDone = false;
     const auto bring = [&]() -> engine::Routine {
       try {
@@ -117,12 +117,12 @@ TEST_F(Download, ComesOnceForAllWhoAsk) {
   const auto other = MadeIn<ServerDownloader>(run, *events, *downloads);
   int done = 0, failed = 0;
   const auto load = [&] { other->LoadModules([&] { ++done; }, nullptr, [&] { ++failed; }); };
-  server.SetTrouble({.Status = 500}, "AssetBundles.zip");
+  server.SetFault({.Status = 500}, "AssetBundles.zip");
   load();
   load();
   Play(0.5);
   EXPECT_EQ(failed, 1);
-  server.SetTrouble({}, "AssetBundles.zip");
+  server.SetFault({}, "AssetBundles.zip");
   load();
   EXPECT_EQ(Bring(), std::nullopt);
   Play(0.5);
@@ -133,19 +133,22 @@ TEST_F(Download, ComesOnceForAllWhoAsk) {
 
 TEST_F(Download, TellsWhatIsWrongAndWorksTheNextTime) {
   const struct {
-    server::Trouble trouble;
-    std::optional<Trouble> why;
-  } cases[] = {{{.Delay = 40}, Trouble::NoServer},         {{.Status = 500}, Trouble::NoServer},
-               {{.CutAnswer = true}, Trouble::NoServer},   {{.BrokenAnswer = "<html>"}, Trouble::BadArchive},
-               {{.WrongByte = true}, Trouble::BadArchive}, {{.WholeAnswer = true}, std::nullopt}};
+    server::Fault trouble;
+    std::optional<DownloadErrorKind> why;
+  } cases[] = {{{.Delay = 40}, DownloadErrorKind::NoServer},
+               {{.Status = 500}, DownloadErrorKind::NoServer},
+               {{.CutAnswer = true}, DownloadErrorKind::NoServer},
+               {{.BrokenAnswer = "<html>"}, DownloadErrorKind::BadArchive},
+               {{.WrongByte = true}, DownloadErrorKind::BadArchive},
+               {{.WholeAnswer = true}, std::nullopt}};
   for (const auto& each : cases) {
     SCOPED_TRACE(&each - cases);
     Forget();
     files::Delete(BundleArchive::File());
-    server.SetTrouble(each.trouble, "AssetBundles.zip");
+    server.SetFault(each.trouble, "AssetBundles.zip");
     EXPECT_EQ(Bring(), each.why);
     EXPECT_EQ(IsThere(), !each.why);
-    server.SetTrouble({}, "AssetBundles.zip");
+    server.SetFault({}, "AssetBundles.zip");
     EXPECT_EQ(Bring(), std::nullopt);
     EXPECT_TRUE(IsThere());
   }
@@ -165,16 +168,16 @@ TEST_F(Download, UnpacksAgainWhatWasDamagedOnTheDisk) {
 TEST_F(Download, NeedsNetworkAndRoomOnlyForWhatIsMissing) {
   auto& http = Get<engine::Http>();
   http.SetReachability(engine::Reachability::None);
-  EXPECT_THAT(Bring(), Optional(Trouble::NoInternet));
+  EXPECT_THAT(Bring(), Optional(DownloadErrorKind::NoInternet));
   http.SetReachability(engine::Reachability::Local);
   files::SetRoom(300 << 20);
-  EXPECT_THAT(Bring(), Optional(Trouble::NotEnoughSpace));
+  EXPECT_THAT(Bring(), Optional(DownloadErrorKind::NotEnoughSpace));
   files::SetRoom(301 << 20);
   EXPECT_EQ(Bring(), std::nullopt);
 
   Forget();
   files::SetRoom(1000);
-  EXPECT_THAT(Bring(), Optional(Trouble::DiskIsFull));
+  EXPECT_THAT(Bring(), Optional(DownloadErrorKind::DiskIsFull));
   files::SetRoom({});
   EXPECT_EQ(Bring(), std::nullopt);
 
@@ -192,7 +195,7 @@ TEST_F(Download, TellsAFullDiskFromOneThatMayNotBeWritten) {
     Forget();
     files::Delete(BundleArchive::File());
     place == BundlesManager::Folder() ? files::Write(place, "no folder") : files::MakeFolder(place);
-    EXPECT_THAT(Bring(), Optional(Trouble::MayNotWrite)) << place;
+    EXPECT_THAT(Bring(), Optional(DownloadErrorKind::MayNotWrite)) << place;
     std::filesystem::remove(place);
   }
 }
@@ -226,7 +229,7 @@ TEST_F(Download, RefusesArchivesWithAnythingStrange) {
     Write("settings/Bundles.json", engine::ToText(list));
     engine::ForgetAssets();
     log.clear();
-    EXPECT_THAT(Bring(), Optional(Trouble::BadArchive));
+    EXPECT_THAT(Bring(), Optional(DownloadErrorKind::BadArchive));
     EXPECT_THAT(log, ElementsAre(HasSubstr(each.why)));
     EXPECT_FALSE(files::FolderExists(BundlesManager::Folder()) ||
                  files::Exists(files::Saved() / "../outside"));

@@ -254,8 +254,8 @@ TEST_F(DoveTest, LetsNothingHangInTheAir) {
   Build("SmallChest", {0, 2, 0});
   const auto mayGo = [&] { return Dove().IsCanDestroy(wall) && Get<INewBuild>().IsCanReplace(wall); };
   EXPECT_FALSE(mayGo()) << "it carries the floor on its other side";
-  EXPECT_FALSE(Get<INewBuild>().IsCanGiveWay(wall, "WoodenFence"));
-  EXPECT_TRUE(Get<INewBuild>().IsCanGiveWay(wall, "WoodenDoorway"));
+  EXPECT_FALSE(Get<INewBuild>().IsCanRenew(wall, "WoodenFence"));
+  EXPECT_TRUE(Get<INewBuild>().IsCanRenew(wall, "WoodenDoorway"));
   EXPECT_EQ(Dove().Hit(wall), BuildingHitResult::Forbidden);
   const int pillar = Build("Pillar", {0.65f, 0, -0.65f});
   EXPECT_TRUE(mayGo());

@@ -1,7 +1,7 @@
 // What stands on strangers' doves, in the scene of the game.
 #include <gmock/gmock.h>
 
-#include "commands/StrawMan.hpp"
+#include "commands/TargetDummy.hpp"
 #include "game/construction/BuilderHelper.hpp"
 #include "game/construction/LiveBuildings.hpp"
 #include "game/items/ContainersFactory.hpp"
@@ -174,7 +174,8 @@ TEST_F(LiveBuildings, TellWhoComesNearAndLeaves) {
 }
 
 TEST_F(LiveBuildings, OfTheirOwnBurnOnlyEnemies) {
-  StrawMan& enemy = StrawMan::SetUp(engine::Scenes::Services(), Fire().Position() + glm::vec3(1, 0, 0), 1000);
+  TargetDummy& enemy =
+      TargetDummy::SetUp(engine::Scenes::Services(), Fire().Position() + glm::vec3(1, 0, 0), 1000);
   Enliven(false);
   Play(1);
   EXPECT_EQ(hits, 0);

@@ -201,14 +201,14 @@ TEST_F(Clocks, AServerIsAskedForTheTimeUntilItTells) {
     return told;
   };
 
-  server.SetTrouble({.Status = 500});
+  server.SetFault({.Status = 500});
   services->Get<AsyncProcessor>().Process(services->Get<ServerTimeProvider>().WaitInitialize());
   wait();
   EXPECT_FALSE(timestamp.IsValid());
   EXPECT_EQ(ask(), -1);
-  server.SetTrouble({.BrokenAnswer = "soon"});
+  server.SetFault({.BrokenAnswer = "soon"});
   EXPECT_EQ(ask(), 0);
-  server.SetTrouble({.BrokenAnswer = "2000000"});
+  server.SetFault({.BrokenAnswer = "2000000"});
   wait();
   EXPECT_TRUE(timestamp.IsValid());
   EXPECT_NEAR(TimeUtil::GetEpochTimestampSeconds(timestamp.Timestamp()), 2'000'000, 3);

@@ -80,7 +80,7 @@ struct Beasts : testing::Test, PlayedGame {
   void OnStatistic(std::string key, double) {
     if (key.starts_with("kill.")) told.push_back(key);
   }
-  void OnEnemyDestroy(IEnemyManager&, bool isTakenAway) { told.push_back(isTakenAway ? "gone" : "killed"); }
+  void OnEnemyDestroy(IEnemyManager&, bool isDespawned) { told.push_back(isDespawned ? "gone" : "killed"); }
 
   std::vector<std::string> hits, told;
 };

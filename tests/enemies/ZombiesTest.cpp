@@ -5,9 +5,9 @@
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/services/ServiceStubs.hpp"
+#include "game/enemies/BoardingMap.hpp"
 #include "game/enemies/Dove.hpp"
 #include "game/enemies/NightRaids.hpp"
-#include "game/enemies/Waterside.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/player/Movement.hpp"
 #include "tests/startup/PlayedGame.hpp"
@@ -231,7 +231,7 @@ TEST_F(Boarders, MindWhatStandsOnTheWaterAlone) {
   BuildInstead({{"WoodenFoundation", {0, 0, 0}},
                 {"WoodenFoundation", {0, 2, -1.5f}},
                 {"WoodenWall", {0, 2, -0.65f}, {0, 90, 0}}});
-  const auto berth = enemies::Waterside(Get<construction::NewBuildProxyHelper>()).FindBerth({0, -1.6f, -6});
+  const auto berth = enemies::BoardingMap(Get<construction::NewBuildProxyHelper>()).FindPlace({0, -1.6f, -6});
   EXPECT_EQ(berth->Floor.Value->Position, glm::vec3(0));
   EXPECT_FALSE(berth->IsWalled);
 }

@@ -67,7 +67,7 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
 
 TEST_F(MapButton, BeckonsOnlyWhenItLeadsSomewhere) {
   const engine::Object& mark = *engine::World::FindByName("Map(Clone)")->Child("Mark");
-  Get<hud::MapButton>().Beckon(true);
+  Get<hud::MapButton>().SetFlashing(true);
   Play(0.1);
   EXPECT_FALSE(mark.IsActive());
   Get<map::PlayerPositionManager>().VisitIsland({1, 2});

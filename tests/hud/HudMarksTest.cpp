@@ -138,7 +138,7 @@ TEST_F(HudMarks, APhotoShowsNoSigns) {
 }
 
 TEST_F(HudMarks, ATutorialKeepsOneInSightUntilItIsPressed) {
-  Mark("Chest", 3, {.SupportUid = "Chest", .DrawDistance = 5, .Less = true, .Beckons = [] { return false; }});
+  Mark("Chest", 3, {.SupportUid = "Chest", .DrawDistance = 5, .Less = true, .Pulses = [] { return false; }});
   Play(0.1);
   Get<quests::RegisterTutorialStep>().Fire("Tutorial", {{.MainSteps = {{"Main.Hud", "Chest"}}}});
   Play(0.1);

@@ -67,15 +67,15 @@ TEST_F(ServerTime, AnswersEachCallerOnceAndAsksOnceAMinute) {
 
 TEST_F(ServerTime, KnowsNoTimeWithoutAnAnswer) {
   for (const char* answer : {"<html>", "12:30", "1e9", "999999999999999"}) {
-    server.SetTrouble({.BrokenAnswer = answer});
+    server.SetFault({.BrokenAnswer = answer});
     Ask();
     EXPECT_THAT(Hear(), testing::ElementsAre("error")) << answer;
   }
-  server.SetTrouble({.Status = 500});
+  server.SetFault({.Status = 500});
   Ask();
   EXPECT_THAT(Hear(), testing::ElementsAre("error"));
 
-  server.SetTrouble({.Delay = 40});
+  server.SetFault({.Delay = 40});
   Ask();
   EXPECT_THAT(Hear(), testing::IsEmpty());
   clock::Advance(30);

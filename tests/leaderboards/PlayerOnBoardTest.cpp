@@ -138,10 +138,10 @@ TEST_F(PlayerOnBoard, IsToldToTheServerSoonerOrLater) {
   Pass(3);
   EXPECT_THAT(Sent(), IsEmpty());
 
-  Server().SetTrouble({.Status = 500}, "/poldra/player/save");
+  Server().SetFault({.Status = 500}, "/poldra/player/save");
   Rename("Cleo");
   Pass(3);
-  Server().SetTrouble({}, "/poldra/player/save");
+  Server().SetFault({}, "/poldra/player/save");
   Rename("Dora");
   Pass(60);
   EXPECT_EQ(Sent().back(), "name=Dora");

@@ -106,7 +106,7 @@ TEST_F(TopTable, AnswersEachInItsTurn) {
   boards.GetMyTournamentPlace(1, user, Place());
   EXPECT_THAT(Heard(), ElementsAre("place 12", "place 0"));
 
-  server.SetTrouble({.Delay = 40});
+  server.SetFault({.Delay = 40});
   boards.GetGlobalTable(Table("all"));
   Pass(20);
   boards.GetTournamentTable(1, Table("tournament"));
@@ -128,29 +128,29 @@ TEST_F(TopTable, RefusesAnswersAsAWhole) {
   for (int rows = 0; rows < 1000; ++rows) many += "," + row;
   for (const std::string& answer : {std::string("<html>"), std::string("null"), std::string("{}"), many + "]",
                                     "[{\"name\":\"" + std::string(1000, 'a') + "\"}]", "[" + row + ",7]"}) {
-    server.SetTrouble({.BrokenAnswer = answer});
+    server.SetFault({.BrokenAnswer = answer});
     boards.GetGlobalTable(Table("all"));
     EXPECT_THAT(Heard(), ElementsAre("all 0 error")) << answer.substr(0, 100);
   }
-  server.SetTrouble({.BrokenAnswer = "[]"});
+  server.SetFault({.BrokenAnswer = "[]"});
   boards.GetGlobalTable(Table("all"));
   EXPECT_THAT(Heard(), ElementsAre("all 0"));
 
   for (const char* answer : {"[]", R"({"position":-1})", R"({"position":"first"})"}) {
-    server.SetTrouble({.BrokenAnswer = answer});
+    server.SetFault({.BrokenAnswer = answer});
     boards.GetMyGlobalPlace(user, Place());
     EXPECT_THAT(Heard(), ElementsAre("place 0 error")) << answer;
   }
   for (const char* answer : {R"({"id":1,"password":"secret")", R"({"id":"one","password":"secret"})",
                              R"({"password":"secret"})", "{}"}) {
-    server.SetTrouble({.BrokenAnswer = answer});
+    server.SetFault({.BrokenAnswer = answer});
     boards.CreateId("Player", User());
     EXPECT_THAT(Heard(), ElementsAre("user  error")) << answer;
   }
   EXPECT_THAT(log, testing::Each(testing::Not(testing::HasSubstr("secret"))));
 
   for (const int status : {204, 302, 500}) {
-    server.SetTrouble({.Status = status});
+    server.SetFault({.Status = status});
     boards.SendScore(user, 7, Result("score"));
     EXPECT_THAT(Heard(), ElementsAre("score error")) << status;
   }
@@ -159,7 +159,7 @@ TEST_F(TopTable, RefusesAnswersAsAWhole) {
 TEST_F(TopTable, WaitsUntilThePlayerHasEntered) {
   boards.CreateId("Ada", User());
   Heard();
-  server.SetTrouble({.Status = 500}, "/poldra/tournament/start");
+  server.SetFault({.Status = 500}, "/poldra/tournament/start");
   boards.StartTournament(1, 100, user, Result("start"));
   boards.GetTournamentTable(1, Table("first"));
   EXPECT_THAT(Heard(), ElementsAre("start error"));
@@ -170,11 +170,11 @@ TEST_F(TopTable, WaitsUntilThePlayerHasEntered) {
 
   boards.GetTournamentTable(1, Table("first"));
   boards.GetTournamentTable(1, Table("second"));
-  server.SetTrouble({}, "/poldra/tournament/start");
+  server.SetFault({}, "/poldra/tournament/start");
   boards.StartTournament(1, 100, user, Result("start"));
   EXPECT_THAT(Heard(), ElementsAre("start", "first 12", "second 12"));
 
-  server.SetTrouble({.Status = 500}, "/poldra/tournament/start");
+  server.SetFault({.Status = 500}, "/poldra/tournament/start");
   boards.StartTournament(2, 100, user, Result("start"));
   Heard();
   boards.DropStart();

@@ -57,7 +57,7 @@ TEST_F(HttpTest, AppendsToAFileWhatItLacks) {
 
   struct Case {
     std::string before;
-    server::Trouble trouble;
+    server::Fault fault;
     std::int64_t start;
     bool succeeds;
     std::string after;
@@ -73,7 +73,7 @@ TEST_F(HttpTest, AppendsToAFileWhatItLacks) {
   for (const Case& one : cases) {
     SCOPED_TRACE(&one - cases);
     files::Write(file, one.before);
-    server.SetTrouble(one.trouble);
+    server.SetFault(one.fault);
     HttpCall call = http.Send({.Url = at.GeoUrl, .File = file});
     EXPECT_EQ(Wait(call).IsError(), !one.succeeds);
     EXPECT_EQ(call.FileStart(), one.start);
@@ -82,11 +82,11 @@ TEST_F(HttpTest, AppendsToAFileWhatItLacks) {
 }
 
 TEST_F(HttpTest, TellsNetworkErrorsFromBadAnswers) {
-  server.SetTrouble({.BrokenAnswer = "<html>"});
+  server.SetFault({.BrokenAnswer = "<html>"});
   EXPECT_EQ(Get(at.GeoUrl).Body, "<html>");
   EXPECT_FALSE(Get(at.GeoUrl).IsError());
 
-  server.SetTrouble({.CutAnswer = true}, "/geodb/api/geo");
+  server.SetFault({.CutAnswer = true}, "/geodb/api/geo");
   EXPECT_TRUE(Get(at.GeoUrl).IsNetworkError());
   EXPECT_FALSE(Get(social).IsError());
   EXPECT_TRUE(Get("http://127.0.0.1:1/").IsNetworkError());
@@ -102,7 +102,7 @@ TEST_F(HttpTest, TellsNetworkErrorsFromBadAnswers) {
 }
 
 TEST_F(HttpTest, CountsDelaysAndTimeOutsInTheGamesTime) {
-  server.SetTrouble({.Delay = 10});
+  server.SetFault({.Delay = 10});
   HttpCall patient = http.Send({.Url = at.TimeUrl, .TimeOut = 30});
   HttpCall hasty = http.Send({.Url = at.TimeUrl, .TimeOut = 9.5});
   HttpCall nervous = http.Send({.Url = at.TimeUrl, .Silence = 9});

@@ -1,7 +1,7 @@
 // Blows and shots at somebody who stands still, in the scene of the game.
 #include <gmock/gmock.h>
 
-#include "commands/StrawMan.hpp"
+#include "commands/TargetDummy.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Pointer.hpp"
@@ -41,8 +41,8 @@ struct Fight : GameFixture {
   void OnAlert(const std::string& uid) { alerts.push_back(uid); }
   void OnStatistics(const std::string& key, double value) { counted[key] += value; }
 
-  StrawMan& Enemy(float ahead, float health = 1000, const std::string& kind = "Spider") {
-    return StrawMan::SetUp(engine::Scenes::Services(), {1.5f, 0.03f, 0.6f + ahead}, health, kind);
+  TargetDummy& Enemy(float ahead, float health = 1000, const std::string& kind = "Spider") {
+    return TargetDummy::SetUp(engine::Scenes::Services(), {1.5f, 0.03f, 0.6f + ahead}, health, kind);
   }
   items::Cell& Hold(const std::string& uid, int durability = 0) {
     items::Cell& cell = *Get<items::ContainersFactory>().Belt()->Cells()[0];
@@ -67,9 +67,9 @@ struct Fight : GameFixture {
 };
 
 TEST_F(Fight, WithABladeTakesItsTime) {
-  StrawMan& corpse = Enemy(1.3f, 1);
+  TargetDummy& corpse = Enemy(1.3f, 1);
   corpse.DoDamage(1);
-  StrawMan& enemy = Enemy(1.6f);
+  TargetDummy& enemy = Enemy(1.6f);
   const items::Cell& club = Hold("Club", 2);
   Press<player::Weapon>();
   Play(0.4);
@@ -92,7 +92,7 @@ TEST_F(Fight, WithABladeTakesItsTime) {
 }
 
 TEST_F(Fight, EndsAtTheReachOfTheWeapon) {
-  StrawMan& enemy = Enemy(3);
+  TargetDummy& enemy = Enemy(3);
   const items::Cell& club = Hold("Club", 9);
   Press<player::Weapon>();
   Play(1.5);
@@ -114,7 +114,7 @@ TEST_F(Fight, GoesThroughNothingButTheLowestFloor) {
     EXPECT_EQ(Get<player::DamageManager>().IsInReach("Rifle"), layer == std::string("Ignore Raycast"))
         << layer;
   }
-  StrawMan::SetUp(engine::Scenes::Services(), {1.5f, -2, 1.2f}, 100, "Shark");
+  TargetDummy::SetUp(engine::Scenes::Services(), {1.5f, -2, 1.2f}, 100, "Shark");
   Get<core::PlayerLookAt>().Fire({1.5f, -1, 1.2f}, 0.01f);
   Play(0.1);
   ASSERT_TRUE(engine::physics::Raycast(engine::Camera::Main()->CenterRay(), 2, {"Foundation"}));
@@ -122,7 +122,7 @@ TEST_F(Fight, GoesThroughNothingButTheLowestFloor) {
 }
 
 TEST_F(Fight, EndsAtAWall) {
-  StrawMan& enemy = Enemy(4, 100'000);
+  TargetDummy& enemy = Enemy(4, 100'000);
   Hold("Rifle", 9);
   Give("RifleRound", 2);
   engine::Object& wall = engine::Object::Make("Rock");
@@ -169,7 +169,7 @@ TEST_F(Fight, GoesOnWhileAFingerHoldsTheAction) {
 }
 
 TEST_F(Fight, WithABowNeedsArrows) {
-  StrawMan& enemy = Enemy(12);
+  TargetDummy& enemy = Enemy(12);
   const items::Cell& bow = Hold("Bow", 9);
   Give("Arrow", 1);
   Press<player::Bow>();
@@ -191,7 +191,7 @@ TEST_F(Fight, WithAGunIsOverAtThePress) {
   } guns[] = {{"Pistol", "Ammo", "NotEnoughPistolAmmo", 26, 34},
               {"Rifle", "RifleRound", "NotEnoughRifleAmmo", 80, 100}};
   Hold("Bow");  // the bow has no part in what guns do
-  StrawMan& enemy = Enemy(20, 100'000);
+  TargetDummy& enemy = Enemy(20, 100'000);
   for (const auto& [gun, ammo, missing, least, most] : guns) {
     SCOPED_TRACE(gun);
     Hold(gun, 9);
@@ -209,7 +209,7 @@ TEST_F(Fight, WithAGunIsOverAtThePress) {
 
 TEST_F(Fight, SkilledHandsHitTheHeadHarderAndSaveRounds) {
   using progression::SkillEffectsManager, progression::SkillEffectType;
-  StrawMan& enemy = Enemy(3, 100'000);
+  TargetDummy& enemy = Enemy(3, 100'000);
   Hold("Rifle", 9);
   Give("RifleRound", 1);
   SkillEffectsManager::SetDictionary(SkillEffectType::Headshot, 2);
@@ -227,7 +227,7 @@ TEST_F(Fight, SkilledHandsHitTheHeadHarderAndSaveRounds) {
 
 TEST_F(Fight, ShowsOneBar) {
   auto& bars = Get<player::HealthBarManager>();
-  StrawMan &far = Enemy(5), &near = Enemy(3);
+  TargetDummy &far = Enemy(5), &near = Enemy(3);
   const auto shown = [&] {
     Play(0.05);
     return bars.NowShow();

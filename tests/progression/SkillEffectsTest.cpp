@@ -1,7 +1,7 @@
 // The effects of skills change what they should, in the scene of the game.
 #include <gtest/gtest.h>
 
-#include "commands/StrawMan.hpp"
+#include "commands/TargetDummy.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Tween.hpp"
@@ -53,7 +53,7 @@ struct SkillEffects : GameFixture {
     return Get<const player::WeaponModels>().Get(weapon)->MaxDamage();
   }
   static double Blow(const char* kind) {
-    StrawMan& enemy = StrawMan::SetUp(engine::Scenes::Services(), {1.5f, 0, 3}, 1000, kind);
+    TargetDummy& enemy = TargetDummy::SetUp(engine::Scenes::Services(), {1.5f, 0, 3}, 1000, kind);
     Get<player::DamageManager>().DoDamage(*enemy.GetObject(), 100);
     return 1000 - enemy.Health;
   }

@@ -168,11 +168,11 @@ TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
   upload("second");
   upload("latest");
   desk.Wait();
-  server.SetTrouble({.Status = 500});
+  server.SetFault({.Status = 500});
   upload("third");
   upload("behind it");  // not sent: another device may have uploaded a newer one by now
   desk.Wait();
-  server.SetTrouble({});
+  server.SetFault({});
   desk.Get<engine::Http>().SetReachability(engine::Reachability::None);
   upload("fourth");
   desk.Get<engine::Http>().SetReachability(std::nullopt);
@@ -183,13 +183,13 @@ TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
 
   // An upload that never ends doesn't hold up the later ones for good.
   desk.Get<LoginProxy>().LoadAll();
-  server.SetTrouble({.Delay = 10'000});
+  server.SetFault({.Delay = 10'000});
   upload("sixth");
   auto& http = desk.Get<engine::Http>();
   while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
   engine::clock::Advance(SaveToServerManager::TIMEOUT + 1);
   desk.Wait();
-  server.SetTrouble({});
+  server.SetFault({});
   upload("seventh");
   desk.Wait();
   EXPECT_THAT(told, testing::IsSupersetOf({"sixth failed", "seventh done"}));
@@ -237,11 +237,11 @@ TEST_F(CloudSave, WhoeverHasChosenGoesOn) {
   for (Device* device : {&desk, &boat}) LogIn(*device);
   Play(desk, 3);
   Play(boat, 4);
-  server.SetTrouble({.Delay = 20});
+  server.SetFault({.Delay = 20});
   ComeBack(desk);
   auto& http = desk.Get<engine::Http>();
   while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
-  server.SetTrouble({});
+  server.SetFault({});
   ComeBack(desk);
   while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
   EXPECT_TRUE(Scenes::IsLeaving());
@@ -268,7 +268,7 @@ TEST_F(CloudSave, WhoeverHasChosenGoesOn) {
 TEST_F(CloudSave, HoldsUploadsUntilAnAnswerIsGood) {
   Device desk("desk", server);
   struct Case {
-    server::Trouble trouble;
+    server::Fault fault;
     bool holds, leaves;
   };
   const Case cases[] = {
@@ -281,7 +281,7 @@ TEST_F(CloudSave, HoldsUploadsUntilAnAnswerIsGood) {
   };
   for (const Case& each : cases) {
     SCOPED_TRACE(&each - cases);
-    server.SetTrouble(each.trouble);
+    server.SetFault(each.fault);
     ComeBack(desk);
     desk.Wait();
     EXPECT_EQ(*core::SaveSwitches::StopSave, each.holds);
@@ -289,11 +289,11 @@ TEST_F(CloudSave, HoldsUploadsUntilAnAnswerIsGood) {
   }
   Enter("Map");
 
-  server.SetTrouble({.Status = 500});
+  server.SetFault({.Status = 500});
   ComeBack(desk);
   desk.Wait();
   Play(desk, 1);
-  server.SetTrouble({});
+  server.SetFault({});
   Play(desk, 2);  // asks again who owns the save
   Play(desk, 3);
   const std::vector<std::string> requests = server.GetRequests();
@@ -306,7 +306,7 @@ TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {
   const std::vector<std::string> kept = desk.Get<engine::SettingsStore>().Keys();
   const std::string save =
       R"({"flags":0,"version":"1","data":"{\"List\":[{\"Key\":\"Player.Data\",\"Value\":)";
-  std::vector<server::Trouble> troubles = {{.Status = 404}, {.CutAnswer = true}};
+  std::vector<server::Fault> faults = {{.Status = 404}, {.CutAnswer = true}};
   for (const std::string& answer :
        {std::string("<html>"), std::string("null"), std::string("7"), std::string("{}"),
         std::string(R"([7])"), std::string(R"({"state":1})"), std::string(R"({"amid":"boat","state":2})"),
@@ -314,17 +314,17 @@ TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {
         save + R"(\"{\\\"Level\\\":[]}\"}]}"})",
         std::string(R"({"flags":0,"version":"1","data":"{\"List\":[]}"})"),
         std::string(R"({"flags":1,"version":"1","data":"UEsDB"})")})
-    troubles.push_back({.BrokenAnswer = answer});
-  for (const server::Trouble& trouble : troubles) {
-    SCOPED_TRACE(trouble.BrokenAnswer);
-    server.SetTrouble(trouble);
+    faults.push_back({.BrokenAnswer = answer});
+  for (const server::Fault& fault : faults) {
+    SCOPED_TRACE(fault.BrokenAnswer);
+    server.SetFault(fault);
     EXPECT_TRUE(Ask(desk, &IGetFromServer::StartGetStatus, {.amid = "desk"}).IsError());
     EXPECT_TRUE(Ask(desk, &IGetFromServer::StartGetData, {.amid = "desk"}).IsError());
     EXPECT_TRUE(Ask(desk, &IGetFromServer::StartGetSave, {"desk"}).IsError());
   }
-  server.SetTrouble({.BrokenAnswer = save + R"(\"{}\"}]}"})"});
+  server.SetFault({.BrokenAnswer = save + R"(\"{}\"}]}"})"});
   EXPECT_FALSE(Ask(desk, &IGetFromServer::StartGetSave, {"desk"}).IsError());
-  server.SetTrouble({.BrokenAnswer = R"([{"time":"soon"},{"amid":"boat","time":"5"}])"});
+  server.SetFault({.BrokenAnswer = R"([{"time":"soon"},{"amid":"boat","time":"5"}])"});
   EXPECT_EQ(Ask(desk, &IGetFromServer::StartGetData, {.amid = "desk"}).list->size(), 2);
   EXPECT_EQ(desk.Get<engine::SettingsStore>().Keys(), kept);
   EXPECT_EQ(Level(desk), 5);

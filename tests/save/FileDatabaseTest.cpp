@@ -93,13 +93,13 @@ TEST_F(CachedFiles, ExpireAfterTheirLifetime) {
 }
 
 TEST_F(CachedFiles, AreLoadedAnewWhenTheyCanBe) {
-  server.SetTrouble({.Status = 404});
+  server.SetFault({.Status = 404});
   EXPECT_EQ(Load({.Url = url}), "nothing");
-  server.SetTrouble({.BrokenAnswer = "first"});
+  server.SetFault({.BrokenAnswer = "first"});
   EXPECT_EQ(Load({.Url = url, .Encrypted = true}), "first");
-  server.SetTrouble({.BrokenAnswer = "second"});
+  server.SetFault({.BrokenAnswer = "second"});
   EXPECT_EQ(Load({.Url = url}), "second");
-  server.SetTrouble({.CutAnswer = true});
+  server.SetFault({.CutAnswer = true});
   EXPECT_EQ(Load({.Url = url}), "second");
   http.SetReachability(engine::Reachability::None);
   Restart();
@@ -108,7 +108,7 @@ TEST_F(CachedFiles, AreLoadedAnewWhenTheyCanBe) {
   http.SetReachability(std::nullopt);
   EXPECT_EQ(Load({.Url = url, .Version = 2}), "nothing");  // the older file doesn't count
   const size_t before = Stored().size();
-  server.SetTrouble({.BrokenAnswer = "third"});
+  server.SetFault({.BrokenAnswer = "third"});
   EXPECT_EQ(Load({.Url = url, .Version = 2}), "third");
   EXPECT_EQ(Stored().size(), before);
   EXPECT_EQ(files->Cached(url)->Version, 2);

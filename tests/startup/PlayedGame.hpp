@@ -12,7 +12,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/services/Services.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/hud/QuietMoment.hpp"
+#include "game/hud/QuietMomentQueue.hpp"
 #include "tests/TempFolder.hpp"
 
 class PlayedGame {
@@ -62,7 +62,7 @@ class PlayedGame {
     for (double passed = 0; passed < seconds; passed += kLongFrame) {
       Play(0.02);
       engine::clock::Advance(kLongFrame);
-      Get<game::hud::QuietMoment>().Tick();
+      Get<game::hud::QuietMomentQueue>().Tick();
     }
     Play(0.5);
   }

@@ -176,7 +176,7 @@ TEST_F(Splash, TellsWhenAGameDoesNotArrive) {
   Upload("boat", 300);
   LogInAnew();
   auto& server = *Get<startup::Online>().Server();
-  server.SetTrouble({.Status = 404}, "/cloud/save");
+  server.SetFault({.Status = 404}, "/cloud/save");
   EXPECT_EQ(Begin(), "SelectProgress");
   TakeOther();
   EXPECT_EQ(Shown(), "DownloadError");
@@ -186,7 +186,7 @@ TEST_F(Splash, TellsWhenAGameDoesNotArrive) {
 
   EXPECT_EQ(Begin(), "SelectProgress") << "nothing was decided";
   TakeOther();
-  server.SetTrouble({}, "/cloud/save");
+  server.SetFault({}, "/cloud/save");
   Press("DownloadError", "Ok");
   Play(6);
   TakeOther();

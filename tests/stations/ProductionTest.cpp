@@ -61,7 +61,7 @@ TEST_F(ProductionTest, AQueueGoesOnWhileNobodyLooks) {
   EXPECT_EQ(Places(), "=S.C+F+B");
   EXPECT_EQ(stove.Remaining(0), 401 * engine::clock::kTicksPerSecond);
 
-  stove.Hurry(0, stove.Remaining(0));
+  stove.SpeedUp(0, stove.Remaining(0));
   EXPECT_EQ(stove.Remaining(0), 300 * engine::clock::kTicksPerSecond) << "coffee begins now";
   Pass(30 * 24 * 60 * 60);
   stove.Advance();

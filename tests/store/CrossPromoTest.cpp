@@ -71,11 +71,11 @@ TEST_F(OtherGames, WaitForTheirPictures) {
   WritePicture("reef_ru", 3);
   Enter("Map");
   auto& server = *Get<startup::Online>().Server();
-  server.SetTrouble({.Status = 500}, "/crosspromo/reef_ru.png");
+  server.SetFault({.Status = 500}, "/crosspromo/reef_ru.png");
   Play(0.1);
   EXPECT_FALSE(Get<CrossPromoManager>().IsLoaded());
   EXPECT_FALSE(Start()->IsLoaded());
-  server.SetTrouble({}, "/crosspromo/reef_ru.png");
+  server.SetFault({}, "/crosspromo/reef_ru.png");
   EXPECT_TRUE(Start()->IsLoaded());
 }
 

@@ -251,7 +251,7 @@ TEST_F(Story, NobodyAsksForWhatIsDoneOrTellsOfOldHabits) {
       Play(1);
       const auto* const view = engine::World::Find<story::DialogWindowView>();
       ASSERT_TRUE(view) << talk;
-      EXPECT_EQ(view->Advised()->Owner().Name(), isLonger && !isDone ? "Next" : "Done") << talk;
+      EXPECT_EQ(view->DefaultButton()->Owner().Name(), isLonger && !isDone ? "Next" : "Done") << talk;
       Get<core::OnBackFull>().Fire();
       Play(1);
     }

@@ -41,7 +41,7 @@ struct Ask : Logic<'A'>, IPopUp, IOpen<int> {
   void Open(int value) override { Say(std::to_string(value).c_str()); }
 };
 struct Prize : Logic<'P'>, IPopUp {};
-struct Offer : Logic<'O'>, IPopUp, IHoldsTime {};
+struct Offer : Logic<'O'>, IPopUp, IPausesTime {};
 struct Map : Logic<'M'>, IRootWindow {};
 struct Bag : Logic<'G'>, IRootWindow, IOpen<int> {
   void Open(int value) override { Say(std::to_string(value).c_str()); }

@@ -19,9 +19,9 @@ class LarderView : public ui::SlidingWindowPrefab {
  public:
   void SetFood(const std::vector<Food>& food) { _food->Show(food); }
   void Listen(const std::function<void(int)>& onFood, const ui::Action& onClose) {
-    Hear(_food, onFood);
-    Hear(_done, onClose);
-    HearClose(onClose);
+    ListenTo(_food, onFood);
+    ListenTo(_done, onClose);
+    ListenToClose(onClose);
   }
 
  private:

@@ -26,7 +26,7 @@ struct Boxes : Homestead {
 
   static DropContainerManager& All() { return Get<DropContainerManager>(); }
   /// False for the shark's loot, which is always there.
-  static bool IsBox(const LootedObjects::value_type& each) { return each.second.Box->Uid != "SharkDrop"; }
+  static bool IsBox(const LootableObjects::value_type& each) { return each.second.Box->Uid != "SharkDrop"; }
   static bool IsAnyThere() { return std::ranges::any_of(All().All(), IsBox); }
   static DropContainerComponent& Place(const std::string& uid, float away = 1) {
     engine::Object& object = engine::Object::Make(uid);

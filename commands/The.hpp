@@ -1,9 +1,0 @@
-// `The<items::Items>()` is the service `items::Items` of the running scene.
-#pragma once
-
-#include "engine/scene/Scenes.hpp"
-
-template <class T>
-T& The() {
-  return engine::Scenes::Services().Get<T>();
-}
