@@ -1,10 +1,10 @@
-#include "commands/AutoPlayerOnDove.hpp"
+#include "commands/autoplayer/OnDove.hpp"
 
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "commands/AutoPlayerAshore.hpp"
-#include "commands/AutoPlayerQueries.hpp"
+#include "commands/autoplayer/Ashore.hpp"
+#include "commands/autoplayer/Queries.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/app/ScriptObjects.hpp"
@@ -15,7 +15,7 @@
 #include "game/construction/TurnedSize.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 using namespace engine::script;
@@ -321,4 +321,4 @@ bool Lanes::IsInReach(const Print& print, const std::set<Spot>& reached) const {
          }) >= kEnough;
 }
 
-}  // namespace auto_player
+}  // namespace autoplayer

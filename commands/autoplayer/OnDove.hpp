@@ -11,7 +11,7 @@
 #include "engine/scene/Routine.hpp"
 #include "game/construction/NewBuildData.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using engine::Routine;
 
@@ -51,4 +51,4 @@ class Lanes {
   std::map<const engine::Object*, std::vector<Spot>> _before;  // spots from which each workshop is seen
 };
 
-}  // namespace auto_player
+}  // namespace autoplayer

@@ -3,16 +3,16 @@
 //   evening 60 7            # an hour, with the random seed 7
 #include <algorithm>
 
-#include "commands/AutoPlayerActions.hpp"
-#include "commands/AutoPlayerAshore.hpp"
-#include "commands/AutoPlayerLogbook.hpp"
-#include "commands/AutoPlayerOnDove.hpp"
-#include "commands/AutoPlayerQueries.hpp"
-#include "commands/AutoPlayerRewards.hpp"
-#include "commands/AutoPlayerStations.hpp"
-#include "commands/AutoPlayerStock.hpp"
-#include "commands/AutoPlayerStory.hpp"
-#include "commands/AutoPlayerVoyage.hpp"
+#include "commands/autoplayer/Actions.hpp"
+#include "commands/autoplayer/Ashore.hpp"
+#include "commands/autoplayer/Logbook.hpp"
+#include "commands/autoplayer/OnDove.hpp"
+#include "commands/autoplayer/Queries.hpp"
+#include "commands/autoplayer/Rewards.hpp"
+#include "commands/autoplayer/Stations.hpp"
+#include "commands/autoplayer/Stock.hpp"
+#include "commands/autoplayer/Story.hpp"
+#include "commands/autoplayer/Voyage.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/base/Clock.hpp"
@@ -32,7 +32,7 @@
 #include "game/stations/Production.hpp"
 #include "game/story/Luggage.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 using engine::RealSeconds;
@@ -365,7 +365,7 @@ std::optional<Castaway::Errand> Castaway::Arm() {
       if (Owned("Trash") < AmountOf("Trash", recipe))  // trash comes from the sea
         if (const auto box = Afloat([](const std::string& thing) { return thing == "Trash" ? 1.f : 0.f; }))
           if (auto errand = If(FreePockets() > 0, "hook for " + recipe.Uid,
-                               [one = engine::Ref(box)] { return auto_player::Hook(one); }))
+                               [one = engine::Ref(box)] { return autoplayer::Hook(one); }))
             return errand;
     }
   }
@@ -704,7 +704,7 @@ std::optional<Castaway::Errand> Castaway::Work() {
     if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) &&
         (HasReady(*station) || Workable(*station, _wanted, _sought)))
       return Errand{name,
-                    [one = engine::Ref(*station), this] { return auto_player::Work(one, _wanted, _sought); }};
+                    [one = engine::Ref(*station), this] { return autoplayer::Work(one, _wanted, _sought); }};
   }
   return std::nullopt;
 }
@@ -714,7 +714,7 @@ std::optional<Castaway::Errand> Castaway::Produce() {
     const StationRecipe* const recipe = Workable(*station, _wanted, _sought);
     if (!recipe || !_wanted.contains(recipe->Product()->Thing.Uid)) continue;
     if (auto errand = If(true, "work at " + station->Name(), [one = engine::Ref(*station), this] {
-          return auto_player::Work(one, _wanted, _sought);
+          return autoplayer::Work(one, _wanted, _sought);
         }))
       return errand;
   }
@@ -937,7 +937,7 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   const bool isAtHand = std::ranges::all_of(
       recipe->Consume, [](const core::Ingredient& need) { return Count(need.Thing.Uid) >= need.Amount; });
   return If(isAtHand && !IsLaden() && Place() == "home", "work at " + workshop->Name(),
-            [=, this, one = engine::Ref(*workshop)] { return auto_player::Work(one, {thing}, _sought); });
+            [=, this, one = engine::Ref(*workshop)] { return autoplayer::Work(one, {thing}, _sought); });
 }
 
 Routine Castaway::PutAway(std::set<std::string> kept) {
@@ -961,7 +961,7 @@ Castaway::Errand Castaway::Hook() {
     return _wanted.contains(thing) ? 5.f : stock.IsWelcome(thing) ? 1.f : isCounted ? 0.2f : 0.f;
   };
   if (engine::Object* const thing = Afloat(worth))
-    return {"hook", [thing = engine::Ref(thing)] { return auto_player::Hook(thing); }};
+    return {"hook", [thing = engine::Ref(thing)] { return autoplayer::Hook(thing); }};
   return {"hook", []() -> Routine { co_await RealSeconds{0.3}; }};
 }
 
@@ -982,4 +982,4 @@ Routine FollowStory(double minutes, std::optional<int> dice, std::optional<std::
 }
 const engine::script::Command kFollow("follow MINUTES [DICE] [PICTURES]", FollowStory);
 
-}  // namespace auto_player
+}  // namespace autoplayer

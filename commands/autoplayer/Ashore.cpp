@@ -1,11 +1,11 @@
-#include "commands/AutoPlayerAshore.hpp"
+#include "commands/autoplayer/Ashore.hpp"
 
 #include <algorithm>
 
-#include "commands/AutoPlayerActions.hpp"
-#include "commands/AutoPlayerQueries.hpp"
-#include "commands/AutoPlayerStations.hpp"
-#include "commands/AutoPlayerStory.hpp"
+#include "commands/autoplayer/Actions.hpp"
+#include "commands/autoplayer/Queries.hpp"
+#include "commands/autoplayer/Stations.hpp"
+#include "commands/autoplayer/Story.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/app/ScriptObjects.hpp"
@@ -26,7 +26,7 @@
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/EnvironmentModel.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 using namespace engine::script;
@@ -568,4 +568,4 @@ const Command kDuel("duel SECONDS", [](double seconds) -> Routine {
 
 }  // namespace
 
-}  // namespace auto_player
+}  // namespace autoplayer

@@ -1,19 +1,19 @@
-#include "commands/AutoPlayerRewards.hpp"
+#include "commands/autoplayer/Rewards.hpp"
 
 #include <set>
 
-#include "commands/AutoPlayerActions.hpp"
-#include "commands/AutoPlayerAshore.hpp"
-#include "commands/AutoPlayerQueries.hpp"
-#include "commands/AutoPlayerStations.hpp"
-#include "commands/AutoPlayerStock.hpp"
+#include "commands/autoplayer/Actions.hpp"
+#include "commands/autoplayer/Ashore.hpp"
+#include "commands/autoplayer/Queries.hpp"
+#include "commands/autoplayer/Stations.hpp"
+#include "commands/autoplayer/Stock.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/app/ScriptObjects.hpp"
 #include "game/progression/TimeReward.hpp"
 #include "game/shop/MailManager.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 using namespace engine::script;
@@ -126,4 +126,4 @@ Routine Fish() {
   if (const std::string weapon = BetterWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
 }
 
-}  // namespace auto_player
+}  // namespace autoplayer

@@ -9,7 +9,7 @@
 
 #include "engine/scene/Routine.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 class Logbook {
  public:
@@ -64,4 +64,4 @@ class Logbook {
   std::map<std::string, double> _waits, _lacked, _times, _since;  // minutes; `_since`: since the last news
 };
 
-}  // namespace auto_player
+}  // namespace autoplayer

@@ -11,7 +11,7 @@
 #include "game/core/Ingredient.hpp"
 #include "game/core/PlayerPosition.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using engine::Routine;
 
@@ -37,4 +37,4 @@ Routine TryOut(engine::Ref<engine::Object> thing);
 /// the journal.
 Routine Attend();
 
-}  // namespace auto_player
+}  // namespace autoplayer

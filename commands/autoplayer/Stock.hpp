@@ -5,7 +5,7 @@
 #include <set>
 #include <string>
 
-namespace auto_player {
+namespace autoplayer {
 
 /// The ingredients of things that the player should make, of the stations' next levels, and of the stations'
 /// products.
@@ -31,4 +31,4 @@ class Stock {
   std::map<std::string, int> _needs, _owned;
 };
 
-}  // namespace auto_player
+}  // namespace autoplayer

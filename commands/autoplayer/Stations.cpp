@@ -1,11 +1,11 @@
-#include "commands/AutoPlayerStations.hpp"
+#include "commands/autoplayer/Stations.hpp"
 
 #include <algorithm>
 
-#include "commands/AutoPlayerActions.hpp"
-#include "commands/AutoPlayerAshore.hpp"
-#include "commands/AutoPlayerQueries.hpp"
-#include "commands/AutoPlayerStock.hpp"
+#include "commands/autoplayer/Actions.hpp"
+#include "commands/autoplayer/Ashore.hpp"
+#include "commands/autoplayer/Queries.hpp"
+#include "commands/autoplayer/Stock.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/app/ScriptObjects.hpp"
@@ -22,7 +22,7 @@
 #include "game/stations/Production.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 using namespace engine::script;
@@ -356,4 +356,4 @@ Routine Sleep() {
   co_await CloseWindows();
 }
 
-}  // namespace auto_player
+}  // namespace autoplayer

@@ -1,10 +1,10 @@
-#include "commands/AutoPlayerStory.hpp"
+#include "commands/autoplayer/Story.hpp"
 
 #include <algorithm>
 
-#include "commands/AutoPlayerActions.hpp"
-#include "commands/AutoPlayerAshore.hpp"
-#include "commands/AutoPlayerQueries.hpp"
+#include "commands/autoplayer/Actions.hpp"
+#include "commands/autoplayer/Ashore.hpp"
+#include "commands/autoplayer/Queries.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/app/ScriptObjects.hpp"
@@ -24,7 +24,7 @@
 #include "game/world/InteractionObjects.hpp"
 #include "game/world/LongUnlockManager.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 using namespace engine::script;
@@ -280,4 +280,4 @@ Routine TryOut(Ref<Object> thing) {
   co_await RealSeconds{2};
 }
 
-}  // namespace auto_player
+}  // namespace autoplayer

@@ -1,16 +1,16 @@
 // The command `voyage` sends the automatic player on a journey:
 //   time 1000x
 //   voyage 7 15 3           # to island 7 for up to 15 minutes, with the random seed 3
-#include "commands/AutoPlayerVoyage.hpp"
+#include "commands/autoplayer/Voyage.hpp"
 
 #include <algorithm>
 
-#include "commands/AutoPlayerActions.hpp"
-#include "commands/AutoPlayerAshore.hpp"
-#include "commands/AutoPlayerQueries.hpp"
-#include "commands/AutoPlayerStations.hpp"
-#include "commands/AutoPlayerStock.hpp"
-#include "commands/AutoPlayerStory.hpp"
+#include "commands/autoplayer/Actions.hpp"
+#include "commands/autoplayer/Ashore.hpp"
+#include "commands/autoplayer/Queries.hpp"
+#include "commands/autoplayer/Stations.hpp"
+#include "commands/autoplayer/Stock.hpp"
+#include "commands/autoplayer/Story.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/app/ScriptObjects.hpp"
@@ -38,7 +38,7 @@
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/ResOnIslandData.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 using namespace engine::script;
@@ -650,4 +650,4 @@ const Command kVoyage("voyage ISLAND MINUTES [DICE]", Travel);
 
 }  // namespace
 
-}  // namespace auto_player
+}  // namespace autoplayer

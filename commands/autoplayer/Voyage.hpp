@@ -8,13 +8,13 @@
 #include <set>
 #include <vector>
 
-#include "commands/AutoPlayerLogbook.hpp"
+#include "commands/autoplayer/Logbook.hpp"
 #include "engine/scene/Object.hpp"
 #include "engine/scene/Routine.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/map/IslandsSystem.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using engine::Routine;
 
@@ -104,4 +104,4 @@ class Voyage {
   bool _isAway = false, _isFull = false;  // `_isFull`: something found no room
 };
 
-}  // namespace auto_player
+}  // namespace autoplayer

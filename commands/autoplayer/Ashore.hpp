@@ -10,7 +10,7 @@
 #include "engine/scene/Routine.hpp"
 #include "game/enemies/IEnemyManager.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using engine::Routine;
 
@@ -62,4 +62,4 @@ Routine Bandage();
 /// At home: heals with what there is, and takes the best weapon.
 Routine Prepare();
 
-}  // namespace auto_player
+}  // namespace autoplayer

@@ -1,12 +1,12 @@
-#include "commands/AutoPlayerLogbook.hpp"
+#include "commands/autoplayer/Logbook.hpp"
 
 #include <algorithm>
 #include <cstdio>
 #include <vector>
 
-#include "commands/AutoPlayerQueries.hpp"
-#include "commands/AutoPlayerStations.hpp"
-#include "commands/AutoPlayerStory.hpp"
+#include "commands/autoplayer/Queries.hpp"
+#include "commands/autoplayer/Stations.hpp"
+#include "commands/autoplayer/Story.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
@@ -17,7 +17,7 @@
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/ui/Window.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 namespace {
 
 /// Lists names with their numbers, the largest first. Leaves out numbers below `least`.
@@ -243,4 +243,4 @@ void Logbook::Close() {
   PrintTable();
 }
 
-}  // namespace auto_player
+}  // namespace autoplayer

@@ -1,4 +1,4 @@
-#include "commands/AutoPlayerQueries.hpp"
+#include "commands/autoplayer/Queries.hpp"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@
 #include "game/stations/UIStationComponent.hpp"
 #include "game/ui/WindowBases.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 
@@ -245,4 +245,4 @@ std::string Hand() {
   return "";
 }
 
-}  // namespace auto_player
+}  // namespace autoplayer

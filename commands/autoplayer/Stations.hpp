@@ -8,7 +8,7 @@
 #include "engine/scene/Routine.hpp"
 #include "game/stations/StationManager.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using engine::Routine;
 using game::stations::StationInstance, game::stations::StationRecipe;
@@ -44,4 +44,4 @@ engine::Object* OpenableChest();
 bool IsBedtime();
 Routine Sleep();
 
-}  // namespace auto_player
+}  // namespace autoplayer

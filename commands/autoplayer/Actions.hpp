@@ -8,7 +8,7 @@
 #include "engine/scene/Routine.hpp"
 #include "game/items/Items.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using engine::Routine;
 
@@ -37,4 +37,4 @@ Routine Key(std::string key, double seconds);  // presses the key, then waits
 bool IsInReach(const std::string& button, glm::vec2* point);
 Routine CloseWindows();
 
-}  // namespace auto_player
+}  // namespace autoplayer

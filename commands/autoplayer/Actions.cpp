@@ -1,10 +1,10 @@
-#include "commands/AutoPlayerActions.hpp"
+#include "commands/autoplayer/Actions.hpp"
 
 #include <algorithm>
 
-#include "commands/AutoPlayerAshore.hpp"
-#include "commands/AutoPlayerOnDove.hpp"
-#include "commands/AutoPlayerQueries.hpp"
+#include "commands/autoplayer/Ashore.hpp"
+#include "commands/autoplayer/OnDove.hpp"
+#include "commands/autoplayer/Queries.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/app/ScriptObjects.hpp"
@@ -21,7 +21,7 @@
 #include "game/stations/Production.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 using namespace engine::script;
@@ -315,4 +315,4 @@ Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
   throw Failure("the workshop " + thing->Name() + " to open", why);
 }
 
-}  // namespace auto_player
+}  // namespace autoplayer

@@ -7,7 +7,7 @@
 
 #include "engine/scene/Routine.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using engine::Routine;
 
@@ -27,4 +27,4 @@ Routine TakeGift();
 bool CanFish();  // has a rod, and room for the catch
 Routine Fish();  // casts the line once and pulls it in
 
-}  // namespace auto_player
+}  // namespace autoplayer

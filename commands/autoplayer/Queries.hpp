@@ -12,7 +12,7 @@
 #include "game/items/Items.hpp"
 #include "game/stations/StationManager.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 bool IsWindowOpen();
 std::string OpenWindow();  // the window's name, or "nothing to be seen"
@@ -56,4 +56,4 @@ glm::vec3 Eyes();
 std::optional<glm::vec2> Control(const std::string& uid);
 std::string Hand();  // the control that the hand points at, or ""
 
-}  // namespace auto_player
+}  // namespace autoplayer

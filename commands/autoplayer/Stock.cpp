@@ -1,15 +1,15 @@
-#include "commands/AutoPlayerStock.hpp"
+#include "commands/autoplayer/Stock.hpp"
 
 #include <algorithm>
 
-#include "commands/AutoPlayerQueries.hpp"
-#include "commands/AutoPlayerStations.hpp"
+#include "commands/autoplayer/Queries.hpp"
+#include "commands/autoplayer/Stations.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/IslandsSystem.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/ResOnIslandData.hpp"
 
-namespace auto_player {
+namespace autoplayer {
 
 using namespace game;
 using items::Item, items::Recipe, items::RecipeClass;
@@ -151,4 +151,4 @@ std::string Stock::Cheapest(const std::set<std::string>& kept) const {
   return cheapest;
 }
 
-}  // namespace auto_player
+}  // namespace autoplayer
