@@ -24,11 +24,11 @@ struct Island {
   static constexpr Box kPlace{{0, 2, 0}, {30, 4, 30}};
 };
 
-void BuildWalkMesh(benchmark::State& state) {
+void BuildNavMesh(benchmark::State& state) {
   Island island;
   for (auto _ : state) NavMesh::Build(Island::kPlace);
 }
-BENCHMARK(BuildWalkMesh)->Unit(benchmark::kMillisecond);
+BENCHMARK(BuildNavMesh)->Unit(benchmark::kMillisecond);
 
 void WalkRoute(benchmark::State& state) {
   Island island;

@@ -87,8 +87,9 @@ bool IsLiving(const Ref<Object>& enemy) {
   return ai && ai->IsAlive();
 }
 
-/// Builds a walk mesh that leads through doors, since they open before the player.
-std::shared_ptr<engine::NavMesh> MakeWays(const engine::Box& box, const engine::NavMeshSettings& settings) {
+/// Doors open before the player.
+std::shared_ptr<engine::NavMesh> BuildNavMeshThroughDoors(const engine::Box& box,
+                                                          const engine::NavMeshSettings& settings) {
   static const int kPassable = engine::LayerNumber("Player");
   std::vector<std::pair<Object*, int>> doors;
   for (const auto* const door : engine::World::FindAll<world::DoorController>())
@@ -99,9 +100,9 @@ std::shared_ptr<engine::NavMesh> MakeWays(const engine::Box& box, const engine::
   return mesh;
 }
 
-/// The player's own walk mesh of this bunker or island, with ways that are too narrow for the creatures. Made
+/// The player's own navmesh of this bunker or island, with ways that are too narrow for the creatures. Made
 /// anew at each step of the story, which opens and closes ways.
-const std::shared_ptr<engine::NavMesh>& Ways() {
+const std::shared_ptr<engine::NavMesh>& PlayerNavMesh() {
   static std::map<std::string, std::shared_ptr<engine::NavMesh>> known;  // by place
   static std::set<std::string> told;
   if (auto now = EndedOfStory(); now != told) {
@@ -112,18 +113,21 @@ const std::shared_ptr<engine::NavMesh>& Ways() {
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
   if (const auto* const bunker = engine::World::Find<story::BunkerBaseView>()) {
     auto& mesh = known[bunker->Owner().Name()];
-    if (!mesh) mesh = MakeWays({bunker->Owner().Position() + glm::vec3(0, 1, 0), {15, 1.4f, 15}}, settings);
+    if (!mesh)
+      mesh = BuildNavMeshThroughDoors({bunker->Owner().Position() + glm::vec3(0, 1, 0), {15, 1.4f, 15}},
+                                      settings);
     return mesh;
   }
   const auto island = MiddleOfIsland();
   if (!island) return engine::NavMesh::Current();
   auto& mesh = known[Place()];
-  return mesh ? mesh : mesh = MakeWays({*island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
+  return mesh ? mesh
+              : mesh = BuildNavMeshThroughDoors({*island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
 }
 
 glm::vec3 NextCorner(const glm::vec3& goal) {
   constexpr float kStep = 0.3f;
-  const auto& mesh = Ways();
+  const auto& mesh = PlayerNavMesh();
   if (mesh && !mesh->IsEmpty())
     for (const glm::vec3& corner : mesh->FindPath(Here(), goal))
       if (Flat(corner - Here()) > kStep) return corner;
@@ -175,7 +179,7 @@ Routine Walk(Ref<Object> thing, float near, bool flees) {
 Routine WalkRound(Ref<Object> thing, int side) {
   constexpr float kArm = 1.3f, kNear = 0.35f, kEyes = 1.6f;  // metres
   constexpr int kSides = 12, kMostSteps = 12;
-  const auto& mesh = Ways();
+  const auto& mesh = PlayerNavMesh();
   std::vector<glm::vec3> places;
   for (int turn = 0; mesh && turn < kSides; ++turn) {
     const float angle = glm::two_pi<float>() * float(turn) / kSides;
@@ -380,7 +384,7 @@ std::string WayBack() {
   constexpr std::pair<const char*, int> kWays[] = {
       {"S", 180}, {"S+A", 225}, {"S+D", 135}, {"A", 270}, {"D", 90}};
   const glm::vec3 feet = Here() - glm::vec3(0, 0.8f, 0);
-  const auto& mesh = Ways();
+  const auto& mesh = PlayerNavMesh();
   if (!mesh || mesh->IsEmpty()) return "";
   for (const auto& [keys, turn] : kWays) {
     const float angle = glm::radians(Heading().x + float(turn));
@@ -396,7 +400,7 @@ std::string WayBack() {
 
 glm::vec3 NearestShore(const glm::vec3& water) {
   constexpr float kWidest = 30, kStep = 0.5f, kDry = 0.3f;  // metres
-  const auto& mesh = Ways();
+  const auto& mesh = PlayerNavMesh();
   for (float out = 0; mesh && out < kWidest; out += kStep)
     for (int angle = 0; angle < 360; angle += 5) {
       const glm::vec3 way(std::sin(glm::radians(float(angle))), 0, std::cos(glm::radians(float(angle))));

@@ -28,8 +28,8 @@ namespace {
 constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
                                   {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
 
-/// A walk mesh of the dove as it is now. Made anew each time, since a shark may have eaten a floor.
-std::shared_ptr<NavMesh> Deck(float step = 0.4f) {
+/// A navmesh of the dove as it is now. Made anew each time, since a shark may have eaten a floor.
+std::shared_ptr<NavMesh> BuildDoveNavMesh(float step = 0.4f) {
   constexpr float kLow = -0.6f, kHigh = 2.2f, kMargin = 1;
   glm::vec3 least(1e9f), most(-1e9f);
   for (const auto& building : GetService<construction::INewBuild>().GetAllBuildings()) {
@@ -71,9 +71,9 @@ constexpr float kStep = 0.35f;  // metres; the player jumps onto higher things
 float FeetHeight() { return Here().y - 0.8f; }
 
 /// Finds ways around what stands on the dove, or over low things where no other way leads.
-class Ways {
+class DovePathFinder {
  public:
-  std::vector<glm::vec3> To(const glm::vec3& place) const {
+  std::vector<glm::vec3> FindPath(const glm::vec3& place) const {
     constexpr float kThere = 0.3f;
     const auto missing = [&](const std::vector<glm::vec3>& route) {
       return route.empty() ? 1e9f : Flat(route.back() - place);
@@ -85,19 +85,19 @@ class Ways {
     return missing(over) < missing(round) - kThere || (isUp && !over.empty()) ? over : round;
   }
 
-  std::shared_ptr<NavMesh> Round = Deck();
+  std::shared_ptr<NavMesh> Round = BuildDoveNavMesh();
 
  private:
-  std::shared_ptr<NavMesh> _over = Deck(0.85f);
+  std::shared_ptr<NavMesh> _over = BuildDoveNavMesh(0.85f);
 };
 
-Routine Follow(Ways ways, glm::vec3 place) {
+Routine Follow(DovePathFinder finder, glm::vec3 place) {
   constexpr float kPace = 3.5f, kThere = 0.3f;  // metres a second, and metres
   constexpr int kLegs = 25;
   bool isBlocked = false;
   for (int legs = 0, blocked = 0; legs < kLegs && blocked < 4; ++legs) {
     const glm::vec3 before = Floor();
-    const auto route = ways.To(place);
+    const auto route = finder.FindPath(place);
     const auto corner =
         std::ranges::find_if(route, [&](const glm::vec3& each) { return Flat(each - before) > kThere; });
     if (corner == route.end()) co_return;
@@ -117,17 +117,17 @@ Routine Follow(Ways ways, glm::vec3 place) {
 Routine WalkTo(glm::vec3 place) { return Follow({}, place); }
 
 Routine Stroll() {
-  const Ways ways;
+  const DovePathFinder finder;
   for (int tries = 0; tries < 10; ++tries)
-    if (const auto place = ways.Round->RandomPoint(); place && place->y < 0.5f)
-      co_return co_await Follow(ways, *place);
+    if (const auto place = finder.Round->RandomPoint(); place && place->y < 0.5f)
+      co_return co_await Follow(finder, *place);
 }
 
 Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
   constexpr int kSides = 16;
   constexpr float kElsewhere = 1, kDetour = 3;  // metres
-  const Ways ways;
-  const auto& deck = ways.Round;
+  const DovePathFinder finder;
+  const auto& deck = finder.Round;
   if (!workshop || deck->IsEmpty()) co_return;
   std::optional<glm::vec3> best;
   float shortest = 1e9f;
@@ -141,7 +141,7 @@ Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
       if (!place || Flat(*place - wish) > 0.3f || std::ranges::any_of(*tried, isNear) ||
           !IsSeenFrom(*place, *workshop))
         continue;
-      const auto route = ways.To(*place);
+      const auto route = finder.FindPath(*place);
       if (route.empty() || Flat(route.back() - *place) > 0.3f) continue;
       float length = IsPlainFrom(*place, *workshop) ? 0 : kDetour;
       for (size_t corner = 1; corner < route.size(); ++corner)
@@ -151,7 +151,7 @@ Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
       best = place;
     }
   tried->push_back(best.value_or(middle));
-  co_await Follow(ways, tried->back());
+  co_await Follow(finder, tried->back());
 }
 
 std::vector<glm::vec3> CornersInSight(const Object& workshop) {
@@ -165,7 +165,7 @@ std::string WhyShut(const Object& workshop) {
   const glm::vec3 way = MiddleOf(workshop) - Eyes();
   const auto hit = engine::physics::Raycast({Eyes(), way}, glm::length(way));
   const bool isHidden = hit && !hit->HitObject().IsBelow(workshop);
-  const auto route = Ways().To(MiddleOf(workshop));
+  const auto route = DovePathFinder().FindPath(MiddleOf(workshop));
   return engine::Format("it shut, {0} m away{1}; the way ends {2} m before it",
                         engine::NumberText(glm::length(way), 2),
                         isHidden ? " behind " + hit->HitObject().Name() : "",
@@ -181,9 +181,9 @@ Object* WallBefore(const Object& workshop) {
 }
 
 Routine GoToEdge(Ref<Object> shark) {
-  const Ways ways;
-  if (const auto edge = shark ? ways.Round->Nearest(shark->Position(), 4) : std::nullopt)
-    co_await Follow(ways, *edge);
+  const DovePathFinder finder;
+  if (const auto edge = shark ? finder.Round->Nearest(shark->Position(), 4) : std::nullopt)
+    co_await Follow(finder, *edge);
 }
 
 namespace {
@@ -191,7 +191,7 @@ namespace {
 constexpr float kSpot = 0.25f;              // metres between two spots
 constexpr float kNear = 0.8f, kFar = 2.6f;  // metres from which a workshop is used
 
-glm::vec3 PlaceOf(const std::pair<int, int>& spot) {
+glm::vec3 PositionOf(const std::pair<int, int>& spot) {
   return {float(spot.first) * kSpot, 0.1f, float(spot.second) * kSpot};
 }
 
@@ -224,10 +224,10 @@ struct Lanes::Print {
 Lanes::~Lanes() = default;
 
 Lanes::Lanes() {
-  const auto deck = Deck();
+  const auto deck = BuildDoveNavMesh();
   const auto isFloor = [&](const Spot& spot) {
-    const auto place = deck->Nearest(PlaceOf(spot), 0.5f);
-    return place && Flat(*place - PlaceOf(spot)) < 0.05f;
+    const auto place = deck->Nearest(PositionOf(spot), 0.5f);
+    return place && Flat(*place - PositionOf(spot)) < 0.05f;
   };
   for (const auto& building : GetService<construction::INewBuild>().GetAllBuildings()) {
     const glm::ivec3 middle = glm::round(building.Value->Position / kSpot);
@@ -236,7 +236,7 @@ Lanes::Lanes() {
         if (const Spot spot(middle.x + x, middle.z + z); !_floor.contains(spot) && isFloor(spot))
           _floor.insert(spot);
   }
-  const auto distance = [](const Spot& spot) { return Flat(PlaceOf(spot) - Here()); };
+  const auto distance = [](const Spot& spot) { return Flat(PositionOf(spot) - Here()); };
   if (_floor.empty()) return;
   _here = *std::ranges::min_element(_floor, {}, distance);
   _reached = Reach(nullptr);
@@ -246,9 +246,9 @@ Lanes::Lanes() {
   for (const auto& building : GetService<construction::INewBuild>().GetAllBuildings()) {
     if (!building.Object || !building.Object->Find<stations::UIStationComponent>()) continue;
     for (const Spot& spot : _reached) {
-      const float away = Flat(PlaceOf(spot) - MiddleOf(*building.Object));
+      const float away = Flat(PositionOf(spot) - MiddleOf(*building.Object));
       if (away > kNear && away < kFar && (spot.first + spot.second) % 2 == 0 &&
-          IsSeenFrom(PlaceOf(spot), *building.Object))
+          IsSeenFrom(PositionOf(spot), *building.Object))
         _before[building.Object.Get()].push_back(spot);
     }
   }
@@ -261,7 +261,7 @@ std::set<Lanes::Spot> Lanes::Reach(const Print* print) const {
     const auto [x, z] = open.back();
     open.pop_back();
     for (const Spot& next : {Spot(x + 1, z), Spot(x - 1, z), Spot(x, z + 1), Spot(x, z - 1)})
-      if (_floor.contains(next) && !(print && print->IsInTheWay(PlaceOf(next))) &&
+      if (_floor.contains(next) && !(print && print->IsInTheWay(PositionOf(next))) &&
           reached.insert(next).second)
         open.push_back(next);
   }
@@ -279,12 +279,12 @@ bool Lanes::Stay(const construction::NewBuildValue& piece) const {
   if ((kind->Type == Ordinary || kind->Type == InWater) && !IsInReach(print, left)) return false;
   if (!isSolid) return true;
   const auto isLost = [&](const Spot& spot) { return !left.contains(spot); };
-  const auto isCutOff = [&](const Spot& spot) { return isLost(spot) && !print.IsInTheWay(PlaceOf(spot)); };
+  const auto isCutOff = [&](const Spot& spot) { return isLost(spot) && !print.IsInTheWay(PositionOf(spot)); };
   if (std::ranges::count_if(_reached, isCutOff) > kCorners) return false;
   return std::ranges::all_of(_before, [&](const auto& each) {
     const auto& [workshop, spots] = each;
     const auto isOfUse = [&, middle = MiddleOf(*workshop)](const Spot& spot) {
-      return !isLost(spot) && !print.IsBetween(PlaceOf(spot), middle);
+      return !isLost(spot) && !print.IsBetween(PositionOf(spot), middle);
     };
     return std::ranges::count_if(spots, isOfUse) >= std::min<long>(kEnough, std::ssize(spots));
   });
@@ -298,9 +298,9 @@ glm::vec3 Lanes::Widest(const std::vector<glm::vec3>& tried) const {
   glm::vec3 widest = Here();
   long most = 0;
   for (const Spot& spot : _reached) {
-    const glm::vec3 place = PlaceOf(spot);
+    const glm::vec3 place = PositionOf(spot);
     if (std::ranges::any_of(tried, isNear(place, kElsewhere))) continue;
-    const long room = std::ranges::count_if(_reached, isNear(place, kAround), PlaceOf);
+    const long room = std::ranges::count_if(_reached, isNear(place, kAround), PositionOf);
     if (room <= most) continue;
     most = room;
     widest = place;
@@ -313,7 +313,7 @@ bool Lanes::IsInReach(const Print& print, const std::set<Spot>& reached) const {
   const glm::vec2 middle = (print.Low + print.High) * 0.5f;
   const glm::vec3 goal(middle.x, 0, middle.y);
   return std::ranges::count_if(reached, [&](const Spot& spot) {
-           const glm::vec3 place = PlaceOf(spot);
+           const glm::vec3 place = PositionOf(spot);
            const float away = Flat(place - goal);
            return away > kNear && away < kFar && std::ranges::none_of(_walls, [&](const Print& wall) {
                     return wall.IsBetween(place, goal);

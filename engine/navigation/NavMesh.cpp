@@ -270,7 +270,7 @@ void NavMesh::Data::Make() {
 
   unsigned char* bytes = nullptr;
   int size = 0;
-  if (!dtCreateNavMeshData(&from, &bytes, &size)) return LogError("no walk mesh can be made of this ground");
+  if (!dtCreateNavMeshData(&from, &bytes, &size)) return LogError("no navmesh can be made of this ground");
   mesh.reset(dtAllocNavMesh());
   mesh->init(bytes, size, DT_TILE_FREE_DATA);
   TakeRealHeights();
@@ -336,7 +336,7 @@ std::shared_ptr<NavMesh> NavMesh::Load(const std::string& file) {
   auto ground = text ? FromText<Ground>(*text) : std::nullopt;
   if (!ground) return nullptr;
   if (!ground->IsSound()) {
-    LogWarning(file + " is no walk mesh");
+    LogWarning(file + " is no navmesh");
     return nullptr;
   }
   std::shared_ptr<NavMesh> made(new NavMesh);

@@ -22,7 +22,7 @@ std::vector<const Mover*>& Walking() {
   return walking;
 }
 
-/// The present walk mesh, or null.
+/// The present navmesh, or null.
 const engine::NavMesh* Ground() { return engine::NavMesh::Current().get(); }
 
 /// Whether a link in the ground is a ladder. Other links are doors.
@@ -109,7 +109,7 @@ glm::vec2 Mover::Slope() const {
                                 -std::asin(glm::dot(ground->normal, right))));
 }
 
-/// Runs when the walk mesh has changed. Moves the enemy onto walkable ground, or removes it when no such
+/// Runs when the navmesh has changed. Moves the enemy onto walkable ground, or removes it when no such
 /// ground is near, such as inside a rock.
 void Mover::LookAround() {
   _ground = engine::NavMesh::Current();
