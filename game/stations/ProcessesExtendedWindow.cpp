@@ -21,14 +21,18 @@ void ProcessesExtendedWindowView::Set(const ProcessesExtendedWindowValue& value,
     _recipe->Set("");  // without a number
   }
   _cost->SetText(std::to_string(cost));
-  ui::SceneObjectHelpers::ShowEither(&_dublons->Owner(), &_video->Owner(), value.IsForDublons);
-  ui::SceneObjectHelpers::ShowEither(&_more->Owner(), _noMore, static_cast<bool>(value.OnMore));
 }
 
-void ProcessesExtendedWindowView::ShowFree(bool isFree, const std::string& text, const std::string& counts) {
+void ProcessesExtendedWindowView::ShowPlaces(const std::string& text, const std::string& counts) {
   _noProcesses->SetText(text);
   _counts->SetText(counts);
-  ui::SceneObjectHelpers::SetActive(_price, !isFree);
+}
+
+void ProcessesExtendedWindowView::ShowButtons(bool isFree, bool isForDublons, bool isMore) {
+  ui::SceneObjectHelpers::SetActive(_make, isFree);
+  ui::SceneObjectHelpers::SetActive(_dublons, !isFree && isForDublons);
+  ui::SceneObjectHelpers::SetActive(_video, !isFree && !isForDublons);
+  ui::SceneObjectHelpers::ShowEither(&_more->Owner(), _noMore, isMore);
 }
 
 void ProcessesExtendedWindowView::ShowRunning(const std::vector<RunningPlace>& places) {
@@ -36,9 +40,11 @@ void ProcessesExtendedWindowView::ShowRunning(const std::vector<RunningPlace>& p
   _running->Show(places);
 }
 
-void ProcessesExtendedWindowView::Listen(const ui::Action& onDublons, const ui::Action& onVideo,
-                                         const ui::Action& onMore, const ui::Action& onClose) {
+void ProcessesExtendedWindowView::Listen(const ui::Action& onMake, const ui::Action& onDublons,
+                                         const ui::Action& onVideo, const ui::Action& onMore,
+                                         const ui::Action& onClose) {
   ListenTo(_more, onMore);
+  ListenTo(_make, onMake);
   ListenTo(_dublons, onDublons);
   ListenTo(_video, onVideo);
   ListenToClose(onClose);
@@ -50,11 +56,14 @@ void ProcessesExtendedWindowManager::Open(ProcessesExtendedWindowValue value) {
   Step();
 }
 
-/// Shows whether a place has become free, and which places the player has bought for some time.
+/// Shows whether a place has become free, what the buttons do now, and which places the player has bought for
+/// some time.
 void ProcessesExtendedWindowManager::Step() {
   const int free = _processes.GetFree();
-  _view->ShowFree(free > 0, _localization.Get("ProcessesWindow", free > 0 ? "Description2" : "Description"),
-                  engine::Format("{0}/{1}", free, _processes.GetMax()));
+  _view->ShowPlaces(_localization.Get("ProcessesWindow", free > 0 ? "Description2" : "Description"),
+                    engine::Format("{0}/{1}", free, _processes.GetMax()));
+  _view->ShowButtons(free > 0, _value.IsForDublons,
+                     _value.OnMore && _processes.GetMax() < _processes.GetMaxFinish());
   std::vector<RunningPlace> running;
   for (const auto& place : _processes.GetPurchasedProcesses())
     running.push_back({"Cell-" + std::to_string(place.Id),
@@ -68,7 +77,7 @@ void ProcessesExtendedWindowManager::Listen() {
     Close();
     ui::Do(_value.OnMore);
   };
-  _view->Listen([this] { OnDublons(); }, [this] { OnVideo(); }, onMore, OnBack());
+  _view->Listen([this] { OnSuccess(); }, [this] { OnDublons(); }, [this] { OnVideo(); }, onMore, OnBack());
 }
 
 void ProcessesExtendedWindowManager::OnDublons() {

@@ -18,7 +18,7 @@ struct ProcessesExtendedWindowValue {
   bool IsForDublons = false;  // false: the place costs a film
   const items::Item* Item = nullptr;
   ui::Action OnBuy;
-  ui::Action OnMore;  // offers places that last for hours or days; null when no more can be bought
+  ui::Action OnMore;  // offers places that last for hours or days; may be null
 };
 
 /// A place that was bought for some hours or days.
@@ -30,20 +30,22 @@ struct RunningPlace {
 class ProcessesExtendedWindowView : public ui::SlidingWindowPrefab {
  public:
   void ShowRunning(const std::vector<RunningPlace>& places);
-  /// `isFree` hides the price, because a place has become free.
-  void ShowFree(bool isFree, const std::string& text, const std::string& counts);
+  void ShowPlaces(const std::string& text, const std::string& counts);
+  /// While a place is free, "Make" stands instead of the button that sells one. A finger that rests on either
+  /// of them doesn't press the other when they change.
+  void ShowButtons(bool isFree, bool isForDublons, bool isMore);
   void Set(const ProcessesExtendedWindowValue& value, int cost);
-  void Listen(const ui::Action& onDublons, const ui::Action& onVideo, const ui::Action& onMore,
-              const ui::Action& onClose);
+  void Listen(const ui::Action& onMake, const ui::Action& onDublons, const ui::Action& onVideo,
+              const ui::Action& onMore, const ui::Action& onClose);
 
  private:
   engine::Ref<items::UIUpgradableResultSlot> _recipe;
   engine::Ref<engine::Label> _cost, _noProcesses, _counts;
-  engine::Ref<engine::Object> _price, _noMore;
-  engine::Ref<ui::UISimpleButton> _dublons, _video, _more;
+  engine::Ref<engine::Object> _noMore;
+  engine::Ref<ui::UISimpleButton> _make, _dublons, _video, _more;
   engine::Ref<ui::List> _running;
-  FIELDS(ProcessesExtendedWindowView, _recipe, _cost, _noProcesses, _counts, _price, _noMore, _dublons,
-         _video, _more, _running)
+  FIELDS(ProcessesExtendedWindowView, _recipe, _cost, _noProcesses, _counts, _noMore, _make, _dublons, _video,
+         _more, _running)
 };
 
 class ProcessesExtendedWindowManager : public ui::AbstractWindowManager<ProcessesExtendedWindowView>,

@@ -132,8 +132,7 @@ void ProcessesWindowsStarter::ShowWithRepeat(std::function<void()> repeat, const
       {.IsForDublons = true,
        .Item = item.empty() ? nullptr : _items.Get(core::ThingType{item}),
        .OnBuy = [this] { OnBuyExtendedProcess(); },
-       .OnMore =
-           _processes.GetMax() < _processes.GetMaxFinish() ? ui::Action([this] { ShowMore(); }) : nullptr});
+       .OnMore = [this] { ShowMore(); }});
 }
 
 void ProcessesWindowsStarter::ShowMore() {

@@ -352,11 +352,21 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
   int made = 0;
   Dublons() = 100;
   Get<stations::ProcessesWindowsStarter>().ShowWithRepeat([&] { ++made; }, "");
+  auto& offer = *Get<stations::ProcessesExtendedWindowView>().Owner().At("Main/Panel/Buttons");
+  const auto isFree = [&] {
+    Play(2.5);
+    EXPECT_NE(offer.At("Make")->IsActive(), offer.At("Dublons")->IsActive());
+    return offer.At("Make")->IsActive();
+  };
+  EXPECT_FALSE(isFree());
+  Build("Generator", 0);
+  EXPECT_TRUE(isFree());
+  Remove("Generator");
+  EXPECT_FALSE(isFree()) << "the place is gone again";
   Later(20);  // the fish is done
-  Play(2.5);
+  EXPECT_TRUE(isFree());
   EXPECT_EQ(later.GetCurrent(), 5);
-  auto& offer = Get<stations::ProcessesExtendedWindowView>().Owner();
-  offer.At("Main/Panel/Buttons/Dublons")->Find<ui::UISimpleButton>()->Click();
+  offer.At("Make")->Find<ui::UISimpleButton>()->Click();
   EXPECT_EQ(made, 1);
   EXPECT_EQ(Dublons(), 100) << "nobody pays for what is free by now";
   Remove("Sawmill");
