@@ -27,8 +27,8 @@ struct BusyDove : PlayedGame {
   }
 
   static void Work(int number) {
-    stations::StationInstance& station =
-        *Get<stations::StationManager>().FindInstancesByKind("StationUpgradable")[number];
+    stations::StationInstance& station = *Get<stations::StationManager>().FindInstancesByKind(
+        stations::StationKind::StationUpgradable)[number];
     stations::ProductionOf(station)->Start(station.Type->Recipes.back());  // the last recipe takes longest
     Get<stations::ProcessesManager>().AddProcess(station);
   }

@@ -340,10 +340,10 @@ Openings Workshops() {
          stations.Current = stations.FindStations("Sawmill").at(0);
          Opens<UpgradeStationManager>()();
        }}};
-  std::set<std::string> kinds{"Catcher", "Radar", "LeadersBoard"};
+  std::set<StationKind> kinds{StationKind::Catcher, StationKind::Radar, StationKind::LeadersBoard};
   for (const auto& station : stations.GetAllStations())
     if (kinds.insert(station->Kind()).second)
-      windows.emplace_back("station-" + station->Kind(),
+      windows.emplace_back("station-" + std::string(engine::NameOf(station->Kind())),
                            [&stations, type = station->Name()] { stations.Open(type, ""); });
   return windows;
 }

@@ -43,7 +43,9 @@ Amounts Possessions() {
   const auto& stations = services.Get<stations::StationManager>().GetAllStations();
   std::set<const items::IStorage*> nets;  // left out, as they catch something all the time
   for (const auto& station : stations)
-    if (station->Kind() == "Catcher" || station->Kind() == "Collector") nets.insert(&*station->StorageOutput);
+    if (station->Kind() == stations::StationKind::Catcher ||
+        station->Kind() == stations::StationKind::Collector)
+      nets.insert(&*station->StorageOutput);
   for (const auto& [uid, storage] : services.Get<items::ContainersFactory>().Storages())
     if (!nets.contains(&*storage)) Add(amounts, *storage);
   for (const auto& message : services.Get<shop::MailManager>().GetMessages())

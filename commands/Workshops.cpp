@@ -78,7 +78,7 @@ const engine::script::Command kWorkshops("workshops", [] {
     if (Stations().FindStations(type.Uid).empty())
       dove.Build({.Uid = type.Uid, .Position = {x, 0, z}, .Angle = {0, 180, 0}});
     stations::StationInstance& station = *Stations().FindStations(type.Uid).front();
-    if (type.Kind == "ChestExtendable")
+    if (type.Kind == stations::StationKind::ChestExtendable)
       for (const char* const thing : {"Hook", "Gear", "Axe"})
         station.StorageInput->Cells()[thing[0] % 15]->Set(&services.Get<items::Items>().Get(thing), 1);
     if (const auto production = stations::ProductionOf(station)) production->Start(type.Recipes.front());

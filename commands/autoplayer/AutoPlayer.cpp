@@ -819,7 +819,7 @@ std::optional<Castaway::Errand> Castaway::Upgrade(StationInstance& station) {
 std::optional<Castaway::Errand> Castaway::Garden() {
   const auto stored = Stored();
   for (const auto& station : GetService<stations::StationManager>().GetAllStations()) {
-    if (station->Kind() != "Grower") continue;
+    if (station->Kind() != stations::StationKind::Grower) continue;
     const auto isRipe = [one = engine::Ref(*station)] {
       return stations::StationManager::IsStationGrowerFull(*one);
     };

@@ -27,6 +27,7 @@ namespace autoplayer {
 using namespace game;
 using namespace engine::script;
 using engine::Object, engine::RealSeconds, engine::Ref;
+using stations::StationKind;
 
 namespace {
 
@@ -51,7 +52,8 @@ std::vector<Ref<StationInstance>> Chests() {
   };
   std::vector<Ref<StationInstance>> chests;
   for (const auto& station : GetService<stations::StationManager>().GetAllStations())
-    if (station->Kind() == "ChestExtendable" && !isGivenUp(station->Uid)) chests.emplace_back(*station);
+    if (station->Kind() == StationKind::ChestExtendable && !isGivenUp(station->Uid))
+      chests.emplace_back(*station);
   return chests;
 }
 
@@ -101,8 +103,9 @@ bool IsNearlyReady(const StationInstance& station) {
 
 /// A net must hold three things, at least one of them needed. Gardens are harvested by `Castaway::Garden`.
 bool HasReady(const StationInstance& station) {
-  const bool isNet = station.Kind() == "Collector" || station.Kind() == "Catcher";
-  if (!station.StorageOutput || station.Kind() == "Grower" || CountReady(station) <= (isNet ? 2 : 0))
+  const bool isNet = station.Kind() == StationKind::Collector || station.Kind() == StationKind::Catcher;
+  if (!station.StorageOutput || station.Kind() == StationKind::Grower ||
+      CountReady(station) <= (isNet ? 2 : 0))
     return false;
   const Stock stock;
   return !isNet || std::ranges::any_of(station.StorageOutput->Cells(), [&](const items::CellRef& cell) {
@@ -122,7 +125,8 @@ bool HasPlace(const std::string& workshop) {
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted,
                               const std::set<std::string>& kept) {
   constexpr int kEnough = 8, kMeals = 4;
-  const auto production = station.Kind() == "StationBonfire" ? nullptr : stations::ProductionOf(station);
+  const auto production =
+      station.Kind() == StationKind::StationBonfire ? nullptr : stations::ProductionOf(station);
   if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
   const StationRecipe* best = nullptr;
   for (const StationRecipe& recipe : station.Type->Recipes) {
@@ -143,7 +147,7 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
 }
 
 Routine Work(Ref<StationInstance> station, std::set<std::string> wanted, std::set<std::string> kept) {
-  if (station->Kind() == "Catcher") {  // a catcher has no window
+  if (station->Kind() == StationKind::Catcher) {  // a catcher has no window
     const int before = CountReady(*station);
     co_return co_await Use(Ref(Station(station->Uid)), [=] { return CountReady(*station) < before; });
   }
@@ -177,7 +181,7 @@ std::optional<std::vector<core::Ingredient>> PriceOfLevel(const StationInstance&
 
 Routine Improve(Ref<StationInstance> station) {
   const int before = station->GetLevel();
-  const bool learnsAtOnce = station->Kind() == "StatusStorage";
+  const bool learnsAtOnce = station->Kind() == StationKind::StatusStorage;
   co_await Open(station);
   if (!learnsAtOnce) co_await Press("Improve");
   co_await Press(learnsAtOnce ? "Next/Upgrade" : "Buttons/Upgrade");

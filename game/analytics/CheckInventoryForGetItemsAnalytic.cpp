@@ -13,7 +13,8 @@ std::vector<items::CellRef> CheckInventoryForGetItemsAnalytic::GetAllPlayerCells
   std::vector<std::shared_ptr<items::IStorage>> storages = {
       _playerBackpacksManager.GetLargeBackpack()->Storage, _containersFactory.Belt(),
       _containersFactory.Equipment()};
-  for (const stations::StationInstance* chest : _stationManager.FindInstancesByKind("ChestExtendable"))
+  for (const stations::StationInstance* chest :
+       _stationManager.FindInstancesByKind(stations::StationKind::ChestExtendable))
     storages.push_back(chest->StorageInput);
   std::vector<items::CellRef> cells;
   for (const auto& storage : storages) std::ranges::move(storage->CopyCells(), std::back_inserter(cells));

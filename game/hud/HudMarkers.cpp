@@ -220,7 +220,8 @@ bool HudMarkerManager::IsShown(const Marker& marker) const {
   const engine::Camera* const eyes = engine::Camera::Main();
   const bool isHere = eyes && std::abs(marker.Position.y - eyes->Owner().Position().y) < kStorey;
   if (_isAttack || (_isInBunker && !isHere)) return IsEnemyMarker(marker);
-  return !marker.Station || marker.Station->Kind() != "LotteryBox" || core::Lessons::IS_END_RADAR_QUEST;
+  return !marker.Station || marker.Station->Kind() != stations::StationKind::LotteryBox ||
+         core::Lessons::IS_END_RADAR_QUEST;
 }
 
 glm::vec2 HudMarkerManager::EndOfVitals() const {

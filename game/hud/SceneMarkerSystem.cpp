@@ -151,7 +151,7 @@ MarkData* SceneMarkerSystem::AddStation(const MarkerSettings& settings, bool sti
   mark->IsStation = true;
   const auto* const component = settings.Root->Find<stations::UIStationComponent>();
   const stations::Station* const station = component ? _stations.Find(component->Station) : nullptr;
-  if (station && station->Kind == "Catcher") {
+  if (station && station->Kind == stations::StationKind::Catcher) {
     static_cast<StationMarker*>(views.Icon)->SetNeedChangeDistanceOnDone();
     mark->IsIgnoreMotion = true;
   }

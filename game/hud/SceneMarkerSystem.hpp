@@ -27,7 +27,7 @@ struct MarkerSettings {
   // Metres from which the mark shows; 0 for the usual distance. Only `AddDot` uses `MinDistance`.
   float Distance = 0, MinDistance = 0;
   bool OnMinHeightStick = false;
-  std::string StationKind;
+  stations::StationKind StationKind = stations::StationKind::None;
   bool IsShowBeforeRadarQuestEnd = false;  // hidden until the radar's quest has ended
 
   /// Sets the icon of the tool that the thing takes, such as "Axe".

@@ -60,7 +60,7 @@ auto SpriteMarkerFabric::Create(WinkMakerData data, std::function<void()> onClic
 }
 
 auto SpriteMarkerFabric::CreateStation(WinkMakerData data, std::function<void()> onClick, bool isOn,
-                                       const std::string& stationKind) const -> Views {
+                                       stations::StationKind stationKind) const -> Views {
   const glm::vec3 pivot = PivotOf(data);
   auto& icon = Make<StationMarker>(GetPrefab(stationKind), *data.Parent, pivot);
   SetUp(icon, data, std::move(onClick), isOn);

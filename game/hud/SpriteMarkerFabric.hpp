@@ -4,6 +4,7 @@
 #include "engine/container/Container.hpp"
 #include "game/hud/StationMarker.hpp"
 #include "game/hud/Wink.hpp"
+#include "game/stations/Stations.hpp"
 
 namespace game::hud {
 
@@ -17,13 +18,13 @@ class SpriteMarkerFabric {
     DotListenMarker* DotListen = nullptr;
   };
 
-  static const char* GetPrefab(const std::string& stationKind) {
-    return stationKind == "Sequence" ? "StationSequenceMarker" : "StationMarker";
+  static const char* GetPrefab(stations::StationKind stationKind) {
+    return stationKind == stations::StationKind::Sequence ? "StationSequenceMarker" : "StationMarker";
   }
 
   Views Create(WinkMakerData data, std::function<void()> onClick, bool isOn) const;
   Views CreateStation(WinkMakerData data, std::function<void()> onClick, bool isOn,
-                      const std::string& stationKind) const;
+                      stations::StationKind stationKind) const;
   /// `withPure`: with a second dot that can be seen from afar.
   Views CreateDot(WinkMakerData data, std::function<void()> onClick, bool isOn, bool withPure) const;
   DotListenMarker& CreatePureDot(engine::Object& root, const glm::vec3& pivot) const;

@@ -12,7 +12,8 @@
 
 namespace game::stations {
 class StationInstance;
-}
+enum class StationKind;
+}  // namespace game::stations
 
 namespace game::hud {
 
@@ -63,7 +64,7 @@ struct StationProgress {
 /// Tells the progress of all stations of one kind, if `StationProgressManager` doesn't read it from entries.
 struct IDataSourceForStationProgress {
   virtual ~IDataSourceForStationProgress() = default;
-  virtual std::string StationKind() const = 0;
+  virtual stations::StationKind StationKind() const = 0;
   virtual void AddStation(engine::Object& go, stations::StationInstance& station) = 0;
   /// None for a station that wasn't added.
   virtual std::optional<StationProgress> GetProgress(engine::Object& go) = 0;

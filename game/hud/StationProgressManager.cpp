@@ -89,15 +89,15 @@ void StationProgressManager::Build(Known& known) const {
   const auto* const component = known.root ? known.root->Find<stations::UIStationComponent>() : nullptr;
   const stations::Station* const station = component ? _stations.Find(component->Station) : nullptr;
   if (!station || known.entries.empty()) return;
-  const bool isCollector = station->Kind == "Collector";
-  if (isCollector || station->Kind == "Grower") {
+  const bool isCollector = station->Kind == stations::StationKind::Collector;
+  if (isCollector || station->Kind == stations::StationKind::Grower) {
     const DataFromLongEntry data{FirstOf(known.entries, "Timestamp"), FirstOf(known.entries, "Duration"),
                                  FirstOf(known.entries, "Recipie")};
     if (data.Timestamp && data.Duration) known.longEntry = data;
   }
   if (isCollector) return;
   known.progress = ReadProgress(known.entries, known.cells);
-  known.progress->IsInTurn = station->Kind == "Catcher";
+  known.progress->IsInTurn = station->Kind == stations::StationKind::Catcher;
 }
 
 void StationProgressManager::UpdateProgress() {

@@ -16,7 +16,7 @@ std::optional<StationWork> StationWork::Of(const stations::StationInstance& stat
 
   // A collector keeps what is left and the whole, all others the whole and when it began.
   const core::Ticks length = lengths[place]->Value, start = starts[place]->Value;
-  const bool isCollector = station.Kind() == "Collector";
+  const bool isCollector = station.Kind() == stations::StationKind::Collector;
   const core::Ticks left = isCollector ? length : start + length - engine::clock::Local();
   const core::Ticks whole = isCollector ? start : length;
   if (left <= 0 || whole <= 0) return StationWork{.Part = 1};

@@ -87,7 +87,8 @@ void StationPushListener::TellStations() {
       TellStation(id, times[place]);
 
   id = SEQUENCE_STATION_PUSH_ID;
-  for (stations::StationInstance* const station : _stations.FindInstancesByKind("Sequence")) {
+  for (stations::StationInstance* const station :
+       _stations.FindInstancesByKind(stations::StationKind::Sequence)) {
     const std::unique_ptr<stations::Production> production = stations::ProductionOf(*station);
     core::Ticks left = 0;  // until the last item is done
     std::string last;

@@ -44,8 +44,9 @@ void BaseStationUpgradableManager::RefreshUpgradePanel() {
   const float progress = timer != 0 && total > 0 ? std::min(elapsed / total, 1.0f) : 0;
   const bool isUpgrading = progress > 0 && progress < 1;
   if (isUpgrading) {
-    const std::string left = core::TimeUtil::GetHMS(static_cast<int>(remaining)), kind = _instance->Kind();
-    const bool isBare = kind == "Collector" || kind == "Sequence";
+    const std::string left = core::TimeUtil::GetHMS(static_cast<int>(remaining));
+    const StationKind kind = _instance->Kind();
+    const bool isBare = kind == StationKind::Collector || kind == StationKind::Sequence;
     display.SetRemainingTime(isBare ? left : _localization.Get("StationUpgrade.Time") + " " + left);
     if (!std::exchange(_isStatisticSend, true))
       _statisticsInc.Fire("station." + _instance->Name() + ".maySpeedUpUpgrade");

@@ -24,7 +24,7 @@ std::vector<std::int64_t> ConverterFromStationUpgradableToSequence::TakeStates(c
 
 std::vector<core::Ingredient> ConverterFromStationUpgradableToSequence::Convert(const Station& type,
                                                                                 const std::string& uid) {
-  if (type.Kind != "Sequence") return {};
+  if (type.Kind != StationKind::Sequence) return {};
   const std::vector<std::int64_t> states = TakeStates(uid);
   const auto storage = states.empty() ? nullptr : _factory.GetSavedContainer("Output" + uid);
   std::vector<std::string> recipes;

@@ -13,11 +13,11 @@ namespace {
 constexpr double kPause = 2;  // seconds between checks which stations are done
 
 bool IsWorking(const StationInstance& station) {
-  if (station.Kind() == "Sequence")
+  if (station.Kind() == StationKind::Sequence)
     return std::ranges::any_of(station.FindAll("Status"), [](const StationInstance::Entry& state) {
       return state->Value == static_cast<int>(CellState::Producing);
     });
-  if (!station.HasCells() || station.Kind() == "StationBonfire") return false;
+  if (!station.HasCells() || station.Kind() == StationKind::StationBonfire) return false;
   const auto starts = station.FindAll("Timestamp"), lengths = station.FindAll("Duration");
   for (size_t place = 0; place < std::min(starts.size(), lengths.size()); ++place)
     if (lengths[place]->Value != 0 && starts[place]->Value + lengths[place]->Value > engine::clock::Local())

@@ -255,10 +255,10 @@ bool Production::Has(const std::string& thing, bool isReady) const {
 }
 
 std::unique_ptr<Production> ProductionOf(StationInstance& station) {
-  if (station.Kind() == "StationUpgradable" || station.Kind() == "Grower" ||
-      station.Kind() == "StationBonfire")
+  if (station.Kind() == StationKind::StationUpgradable || station.Kind() == StationKind::Grower ||
+      station.Kind() == StationKind::StationBonfire)
     return std::make_unique<SideBySide>(station);
-  if (station.Kind() == "Sequence") return std::make_unique<OneByOne>(station);
+  if (station.Kind() == StationKind::Sequence) return std::make_unique<OneByOne>(station);
   return nullptr;
 }
 

@@ -102,9 +102,9 @@ void MendLotteryBox(StationInstance& station) {
 
 std::vector<core::Ingredient> RepairSavedStation(StationInstance& station) {
   OpenPlaces(*station.Type, station.Data);
-  if (station.Kind() == "Catcher") MendCatcher(station);
-  if (station.Kind() == "LotteryBox") MendLotteryBox(station);
-  if (station.Kind() == "Sequence") ProductionOf(station)->Advance();
+  if (station.Kind() == StationKind::Catcher) MendCatcher(station);
+  if (station.Kind() == StationKind::LotteryBox) MendLotteryBox(station);
+  if (station.Kind() == StationKind::Sequence) ProductionOf(station)->Advance();
   return station.HasCells() ? PlaceMender(station).MendAll() : std::vector<core::Ingredient>();
 }
 

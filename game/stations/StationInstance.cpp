@@ -14,7 +14,7 @@ using items::CellRef;
 
 constexpr core::Ticks kPrizePeriod = 180 * engine::clock::kTicksPerSecond;  // a lucky box's default wait
 
-bool IsOneOf(const std::string& kind, std::initializer_list<std::string_view> kinds) {
+bool IsOneOf(StationKind kind, std::initializer_list<StationKind> kinds) {
   return std::ranges::find(kinds, kind) != kinds.end();
 }
 
@@ -33,16 +33,18 @@ void Append(items::ItemsForAdd& contents, const items::ItemsForAdd& more) {
 
 void StationInstance::Begin() {
   const auto storage = [this](size_t index) { return index < Storages.size() ? Storages[index] : nullptr; };
-  if (IsOneOf(Kind(), {"Chest", "ChestExtendable"})) StorageInput = storage(0);
-  if (IsOneOf(Kind(), {"Collector", "Catcher", "Fabric"})) StorageOutput = storage(0);
-  if (IsOneOf(Kind(), {"Sequence", "Manufacture", "Christmas"}) || HasCells()) {
+  if (IsOneOf(Kind(), {StationKind::Chest, StationKind::ChestExtendable})) StorageInput = storage(0);
+  if (IsOneOf(Kind(), {StationKind::Collector, StationKind::Catcher, StationKind::Fabric}))
+    StorageOutput = storage(0);
+  if (IsOneOf(Kind(), {StationKind::Sequence, StationKind::Manufacture, StationKind::Christmas}) ||
+      HasCells()) {
     StorageInput = storage(0);
     StorageOutput = storage(1);
     Manufacture = std::make_unique<stations::Manufacture>(
         Name(), _analytics, [this](const std::string& item, int amount) { OnCraft(item, amount); });
   }
-  if (Kind() == "Fabric") Manufacture = std::make_unique<Fabric>(Name(), _analytics);
-  if (const Entry duration = Kind() == "LotteryBox" ? Find("Duration") : nullptr;
+  if (Kind() == StationKind::Fabric) Manufacture = std::make_unique<Fabric>(Name(), _analytics);
+  if (const Entry duration = Kind() == StationKind::LotteryBox ? Find("Duration") : nullptr;
       duration && !duration->Value)
     duration->Value = kPrizePeriod;
   if (!Manufacture) return;
@@ -50,14 +52,15 @@ void StationInstance::Begin() {
   if (StorageInput) Manufacture->Input = StorageInput->Cells();
   if (StorageOutput) Manufacture->Output = StorageOutput->Cells();
   Manufacture->Progress = Find("Progress");
-  const bool isByRecipe = (HasCells() && Kind() != "StationBonfire") || Kind() == "Sequence";
+  const bool isByRecipe =
+      (HasCells() && Kind() != StationKind::StationBonfire) || Kind() == StationKind::Sequence;
   if (isByRecipe && StorageInput && StorageInput->Length() > 0)
     StorageInput->Cells().front()->SetStackSize(1);
   if (StorageInput)
-    StorageInput->Listen(this,
-                         Kind() == "Manufacture" ? &StationInstance::OnPutItem : &StationInstance::CheckFill);
+    StorageInput->Listen(
+        this, Kind() == StationKind::Manufacture ? &StationInstance::OnPutItem : &StationInstance::CheckFill);
   if (StorageOutput) StorageOutput->Listen(this, &StationInstance::CheckFill);
-  if (!IsOneOf(Kind(), {"Manufacture", "Christmas", "Fabric"})) return;
+  if (!IsOneOf(Kind(), {StationKind::Manufacture, StationKind::Christmas, StationKind::Fabric})) return;
   CheckFill();
   RestoreRecipe();
 }
@@ -105,7 +108,7 @@ std::string StationInstance::GetItemInOutput(int cell) const {
 }
 
 void StationInstance::AddTime(core::Ticks span) {
-  const bool countsSeconds = Kind() == "Manufacture" || Kind() == "Fabric";
+  const bool countsSeconds = Kind() == StationKind::Manufacture || Kind() == StationKind::Fabric;
   for (const Entry& entry : FindAll("Timestamp")) {
     if (entry->Value == 0) continue;  // nothing has begun
     entry->Value += countsSeconds && entry->Key == "Timestamp" ? BaseTimeProvider::GetSecond(span) : span;
@@ -119,14 +122,14 @@ const StationRecipe* StationInstance::GetRecipeOf(const core::ThingType& product
 }
 
 bool StationInstance::HasCells() const {
-  return IsOneOf(Kind(), {"StationBonfire", "StationUpgradable", "Grower"});
+  return IsOneOf(Kind(), {StationKind::StationBonfire, StationKind::StationUpgradable, StationKind::Grower});
 }
 
 /// Whether the product in this output cell belongs to the player yet. False for stations whose `Production`
 /// keeps its products in these cells.
 bool StationInstance::IsEarned(int place) const {
-  if (Kind() == "Catcher") return GetRemainingTimeInSeconds(place) <= 0;
-  if (Kind() == "Christmas") return place == 0 || IsFilmSeen(place);
+  if (Kind() == StationKind::Catcher) return GetRemainingTimeInSeconds(place) <= 0;
+  if (Kind() == StationKind::Christmas) return place == 0 || IsFilmSeen(place);
   return !HasCells();
 }
 
@@ -158,7 +161,9 @@ items::ItemsForAdd StationInstance::GetContents() {
 }
 
 void StationInstance::CheckFill() {
-  if (!IsOneOf(Kind(), {"Manufacture", "Christmas", "Fabric", "Collector"})) return;
+  if (!IsOneOf(Kind(), {StationKind::Manufacture, StationKind::Christmas, StationKind::Fabric,
+                        StationKind::Collector}))
+    return;
   const auto isFilled = [](const std::shared_ptr<items::IStorage>& storage) {
     return storage &&
            std::ranges::any_of(storage->Cells(), [](const CellRef& cell) { return !cell->IsEmpty(); });

@@ -37,7 +37,7 @@ class StationInstance : public engine::Alive {
   engine::Signal<StoragesState> OnStoragesState;
 
   const std::string& Name() const { return Type->Uid; }
-  const std::string& Kind() const { return Type->Kind; }
+  StationKind Kind() const { return Type->Kind; }
 
   /// Assigns the input and the output, and makes the machine.
   void Begin();

@@ -38,14 +38,14 @@ std::vector<Made> MadeIn(const Production& works) {
 std::vector<Made> MadeIn(const StationInstance& station) {
   std::vector<Made> made;
   const auto starts = station.FindAll("Timestamp"), lengths = station.FindAll("Duration");
-  if (station.Kind() == "LotteryBox" && !starts.empty() && !lengths.empty())
+  if (station.Kind() == StationKind::LotteryBox && !starts.empty() && !lengths.empty())
     return {{station.Name(),
              PartOf(starts[0]->Value, starts[0]->Value + lengths[0]->Value - engine::clock::Local())}};
   if (!station.StorageOutput) return made;
   for (const items::CellRef& cell : station.StorageOutput->Cells()) {
     const size_t place = made.size();
     made.push_back({cell->Thing() ? cell->Thing()->GetUid() : "", 1});
-    if (station.Kind() == "Catcher" && place < std::min(starts.size(), lengths.size()))
+    if (station.Kind() == StationKind::Catcher && place < std::min(starts.size(), lengths.size()))
       made[place].Part =
           PartOf(starts[place]->Value, starts[place]->Value + lengths[place]->Value - engine::clock::Local());
   }

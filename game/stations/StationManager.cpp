@@ -43,8 +43,8 @@ StationInstance* FirstOf(const std::vector<StationInstance*>& stations) {
 
 /// Whether a fish net or trap has a catch, or a planter a ripe plant. The player takes both without a window.
 bool IsRipe(StationInstance* station) {
-  if (station->Kind() == "Catcher") return station->GetRemainingTimeInSeconds(0) <= 0;
-  return station->Kind() == "Grower" && StationManager::IsStationGrowerFull(*station);
+  if (station->Kind() == StationKind::Catcher) return station->GetRemainingTimeInSeconds(0) <= 0;
+  return station->Kind() == StationKind::Grower && StationManager::IsStationGrowerFull(*station);
 }
 
 int CountIn(const StationInstance& station, const std::string& thing) {
@@ -91,14 +91,14 @@ std::vector<StationInstance*> StationManager::FindStations(const std::string& ty
   return Filter(_stations, [&](const StationInstance& each) { return each.Name() == type; });
 }
 
-std::vector<StationInstance*> StationManager::FindInstancesByKind(const std::string& kind) const {
+std::vector<StationInstance*> StationManager::FindInstancesByKind(StationKind kind) const {
   return Filter(_stations, [&](const StationInstance& each) { return each.Kind() == kind; });
 }
 
 std::pair<int, std::string> StationManager::FindInChests(const std::string& thing) const {
   std::pair<int, std::string> found;
   int most = 0;
-  for (const StationInstance* const chest : FindInstancesByKind("ChestExtendable")) {
+  for (const StationInstance* const chest : FindInstancesByKind(StationKind::ChestExtendable)) {
     const int here = CountIn(*chest, thing);
     found.first += here;
     if (here <= most) continue;
@@ -110,7 +110,7 @@ std::pair<int, std::string> StationManager::FindInChests(const std::string& thin
 
 std::map<std::string, int> StationManager::CountInChests(const std::string& thing) const {
   std::map<std::string, int> found;
-  for (const StationInstance* const chest : FindInstancesByKind("ChestExtendable"))
+  for (const StationInstance* const chest : FindInstancesByKind(StationKind::ChestExtendable))
     if (const int here = CountIn(*chest, thing); here > 0) found[chest->Name()] += here;
   return found;
 }
@@ -121,7 +121,7 @@ StationInstance* StationManager::FindInstance(const std::string& uid) const {
 
 StationInstance* StationManager::FindStatusStorage(const std::string& type) const {
   return FirstOf(Filter(_stations, [&](const StationInstance& each) {
-    return each.Name() == type && each.Kind() == "StatusStorage";
+    return each.Name() == type && each.Kind() == StationKind::StatusStorage;
   }));
 }
 
@@ -132,11 +132,12 @@ void StationManager::InitializeStation(UIStationComponent& component) {
   station.Uid = component.Uid;
   station.Type = type;
   Load(station);
-  if (station.Kind() == "Collector") _collectors.Create(station);
-  if (station.Kind() == "Catcher") _catchers.Create(station, component.Owner());
-  if (auto* const tree = component.Owner().Find<ChristmasTreeView>()) tree->Watch(station);
+  if (station.Kind() == StationKind::Collector) _collectors.Create(station);
+  if (station.Kind() == StationKind::Catcher) _catchers.Create(station, component.Owner());
+  auto* const tree = component.Owner().Find<ChristmasTreeView>();
+  if (tree && station.Kind() == StationKind::Christmas) tree->Watch(station);
   component.Disposed.Listen(this, &StationManager::OnRemoved);
-  if (station.Kind() == "StatusStorage") RefreshStatus();
+  if (station.Kind() == StationKind::StatusStorage) RefreshStatus();
   if (core::SaveSwitches::SandboxEnabled) return;
   Mark(component, station);
   AddProcess(station);
@@ -230,7 +231,7 @@ void StationManager::Tap(UIStationComponent& component) {
 
 void StationManager::AddProcess(StationInstance& station) {
   const auto main = station.Find("MainStatus");
-  const bool isWorking = station.Kind() == "Sequence"
+  const bool isWorking = station.Kind() == StationKind::Sequence
                              ? main && main->Value == static_cast<int>(CellState::Producing)
                              : station.HasCells();
   if (isWorking) _processes.AddProcess(station);  // drops the station if it doesn't work
@@ -248,7 +249,7 @@ int StationManager::BonusOf(const StationInstance& storage) {
 void StationManager::RefreshStatus() {
   int canopy = -1;  // the best one counts, as an older dove may have several
   std::map<std::string, int> given = {{"Hunger", 0}, {"Thirst", 0}};
-  for (const StationInstance* const storage : FindInstancesByKind("StatusStorage")) {
+  for (const StationInstance* const storage : FindInstancesByKind(StationKind::StatusStorage)) {
     if (storage->Name() == "Canopy")
       canopy = std::max(canopy, storage->GetLevel());
     else
@@ -271,8 +272,8 @@ void StationManager::OnRemoved(UIStationComponent& component) {
   if (!station) return;
   if (std::ranges::count(_open, station)) _onBackFull.Fire();  // a shark may destroy an open station
   _processes.RemoveProcess(*station);
-  if (station->Kind() == "Collector") _collectors.Remove(*station);
-  if (station->Kind() == "Catcher") _catchers.Remove(*station);
+  if (station->Kind() == StationKind::Collector) _collectors.Remove(*station);
+  if (station->Kind() == StationKind::Catcher) _catchers.Remove(*station);
   _markers.Delete(component.Owner());
   _progress.Delete(component.Owner());
   const items::ItemsForAdd contents = station->GetContents();
@@ -283,7 +284,7 @@ void StationManager::OnRemoved(UIStationComponent& component) {
   for (const auto& entry : station->Data) _factory.TakeEntry(entry->Key + station->Uid);
   if (Current == station) Current = nullptr;
   const std::string placement = "Station." + station->Name();
-  const bool isServing = station->Kind() == "StatusStorage";
+  const bool isServing = station->Kind() == StationKind::StatusStorage;
   std::erase_if(_stations, [=](const auto& each) { return each.get() == station; });
   if (isServing) RefreshStatus();
   // In free building nothing comes back: all is free there, and the mailbox is that of the player's life.
@@ -301,7 +302,7 @@ bool StationManager::MayOpen(const UIStationComponent& component) const {
   if (_isSwimming || construction::ReplaceSignals::IsReplace) return false;
   if (!_attackStart) return true;
   StationInstance* const station = FindInstance(component.Uid);
-  return station && station->Kind() == "Grower" && IsStationGrowerFull(*station);
+  return station && station->Kind() == StationKind::Grower && IsStationGrowerFull(*station);
 }
 
 void StationManager::Refuse() const {
@@ -325,7 +326,7 @@ void StationManager::Open(const std::string& type, const std::string& item) {
   prefer([&](StationInstance* station) { return CanMake(*station, item); });
   prefer([&](StationInstance* station) { return HasReady(*station, item); });
   StationInstance* const station = FirstOf(stations);
-  if (station) station->Kind() == "Catcher" ? LookAt(*station) : OpenInstance(*station, item);
+  if (station) station->Kind() == StationKind::Catcher ? LookAt(*station) : OpenInstance(*station, item);
 }
 
 void StationManager::LookAt(const StationInstance& station) {
@@ -345,12 +346,13 @@ void StationManager::OpenUid(const std::string& uid) {
 }
 
 void StationManager::OpenInstance(StationInstance& station, const std::string& item) {
-  _statisticsInc.Fire("open.station." + station.Kind());
-  if (station.Kind() == "Radar") return;
-  if (station.Kind() == "ChestExtendable") _previousChest = station.Uid;
+  _statisticsInc.Fire("open.station." + std::string(engine::NameOf(station.Kind())));
+  constexpr StationKind kWithoutWindow[] = {StationKind::None, StationKind::Chest, StationKind::Radar};
+  if (std::ranges::count(kWithoutWindow, station.Kind())) return;
+  if (station.Kind() == StationKind::ChestExtendable) _previousChest = station.Uid;
   Current = &station;
-  if (station.Kind() == "Grower" && IsStationGrowerFull(station)) return _harvest.Fire(station);
-  if (station.Kind() == "Catcher") return _catchers.ClickMarker(station.Uid);
+  if (station.Kind() == StationKind::Grower && IsStationGrowerFull(station)) return _harvest.Fire(station);
+  if (station.Kind() == StationKind::Catcher) return _catchers.ClickMarker(station.Uid);
   OpenWindow(station, item);
   if (_windows.OpenWindows() <= 1) return;
   _open.push_back(&station);
@@ -358,13 +360,14 @@ void StationManager::OpenInstance(StationInstance& station, const std::string& i
 }
 
 void StationManager::OpenWindow(const StationInstance& station, const std::string& item) {
-  const std::string& kind = station.Kind();
-  if (kind == "Grower") return ShowUpgradable(item);
-  if (kind == "LotteryBox") return _windows.Window<windows::LotteryBoxWindowManager>().Fire();
-  if (kind == "LeadersBoard") return _leadersBoard.OpenWindow();
-  if (kind != "StationUpgradable" && kind != "Sequence")
-    return _windows.Window<windows::BackpackManager, std::string>().Fire(kind);
-  _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire({kind, item});
+  const StationKind kind = station.Kind();
+  const std::string panel(engine::NameOf(kind));
+  if (kind == StationKind::Grower) return ShowUpgradable(item);
+  if (kind == StationKind::LotteryBox) return _windows.Window<windows::LotteryBoxWindowManager>().Fire();
+  if (kind == StationKind::LeadersBoard) return _leadersBoard.OpenWindow();
+  if (kind != StationKind::StationUpgradable && kind != StationKind::Sequence)
+    return _windows.Window<windows::BackpackManager, std::string>().Fire(panel);
+  _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire({panel, item});
 }
 
 void StationManager::ShowUpgradable(const std::string& item) {
@@ -396,7 +399,7 @@ void StationManager::OnPause(bool isPause) {
 std::vector<StationWithTime> StationManager::GetStationTimes() const {
   std::vector<StationWithTime> times;
   for (const auto& station : _stations) {
-    if (station->Kind() == "Catcher") continue;
+    if (station->Kind() == StationKind::Catcher) continue;
     StationWithTime last{station->Name()};
     for (int place = 0; place < station->GetAmountCells(); ++place) {
       const std::int64_t seconds = station->GetRemainingTimeInSeconds(place);

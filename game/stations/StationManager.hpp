@@ -53,8 +53,8 @@ class StationManager : public IStationStarter {
 
   /// All stations of this type, such as "SmallChest".
   std::vector<StationInstance*> FindStations(const std::string& type) const;
-  /// All stations of this kind, such as "ChestExtendable".
-  std::vector<StationInstance*> FindInstancesByKind(const std::string& kind) const;
+  /// All stations of this kind, such as `ChestExtendable`.
+  std::vector<StationInstance*> FindInstancesByKind(StationKind kind) const;
   /// How many of this item lie in all chests, and the uid of the chest that has the most, or "".
   std::pair<int, std::string> FindInChests(const std::string& thing) const;
   /// How many of this item lie in the chests of each type.

@@ -139,7 +139,8 @@ void StationUpgradableManager::RefreshSlot(int place) {
   const core::Ingredient product = _production->Product(place);
   if (!product.Item) return places.ResetItem(place);
   places.SetItem(place, product.Item, product.Amount, _localization.Get("Buttons.Take"));
-  if (_instance->Kind() == "Sequence") places.SetStationNameForInteractable(place, _instance->Name());
+  if (_instance->Kind() == StationKind::Sequence)
+    places.SetStationNameForInteractable(place, _instance->Name());
   if (state != CellState::Queued)
     _questStationsHelper.RecipeProgress(product.Thing.Uid, state == CellState::Ready);
 }
@@ -157,7 +158,7 @@ void StationUpgradableManager::Step() {
     _view->Places().SetBlink(place, _production->State(place) == CellState::Ready);
   }
   // A ripe plant is harvested without a window, so this one closes.
-  if (_instance->Kind() == "Grower" && _production->Find(CellState::Ready) >= 0) {
+  if (_instance->Kind() == StationKind::Grower && _production->Find(CellState::Ready) >= 0) {
     _stationClose.Fire();
     _onBack.Fire();
   }
@@ -310,7 +311,7 @@ void StationUpgradableManager::OnSpeedUp(int place) {
         item);
   };
   const bool hasQueue = _production->Find(CellState::Queued) >= 0;
-  const bool isWithoutFilm = price == 0 || _instance->Kind() != "StationUpgradable";
+  const bool isWithoutFilm = price == 0 || _instance->Kind() != StationKind::StationUpgradable;
   _windows.Window<windows::SpeedUpPopupManager, windows::SpeedUpData>().Fire(
       {.OnVideo = watch,
        .OnDublons = pay,

@@ -52,8 +52,32 @@ struct StationUpgrade {
   FIELDS(StationUpgrade, Station, Level, Time, Ingredients, Recipes)
 };
 
+/// How a station works.
+enum class StationKind {
+  None,  // it only stands there
+  StationUpgradable,
+  Sequence,
+  Grower,
+  StationBonfire,
+  Manufacture,
+  Fabric,
+  Christmas,
+  Collector,
+  Catcher,
+  StatusStorage,
+  Chest,  // only keeps things; no window opens it
+  ChestExtendable,
+  Bedroom,
+  Radar,
+  LotteryBox,
+  LeadersBoard
+};
+NAMES(StationKind, None, StationUpgradable, Sequence, Grower, StationBonfire, Manufacture, Fabric, Christmas,
+      Collector, Catcher, StatusStorage, Chest, ChestExtendable, Bedroom, Radar, LotteryBox, LeadersBoard)
+
 struct Station {
-  std::string Uid, Kind;
+  std::string Uid;
+  StationKind Kind = StationKind::None;
   std::vector<save::LongEntry> Entries;  // the entries of a new station
   std::vector<save::StringEntry> StringEntries;
   std::vector<items::Storage::Settings> Containers;  // input and output, or only one of them

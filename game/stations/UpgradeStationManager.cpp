@@ -90,7 +90,7 @@ std::vector<UpgradeStationValue> UpgradeStationManager::Changes() const {
   };
   const int level = static_cast<int>(_level->Value);
   std::vector<UpgradeStationValue> changes;
-  if (_instance->Kind() == "Collector") {
+  if (_instance->Kind() == StationKind::Collector) {
     const auto& steps = _instance->Type->Upgrades;
     const int now = level > 0 ? steps.at(level - 1).Recipes.at(0).TimeCoef() : 0;
     changes.push_back(change(_instance->Name(), _extraSettings.CollectorMinutesReadyResource * 60, now,

@@ -227,7 +227,8 @@ ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::stri
   if (_place->Value() != core::PositionType::Anchor || (byHand && byHand->Type != "Decorative"))
     return nullptr;
   const stations::Station* const type = _stations.Find(station);
-  if (type && type->Kind == "Catcher") return nullptr;  // fish nets and lobster traps have no window
+  if (type && type->Kind == stations::StationKind::Catcher)
+    return nullptr;  // fish nets and lobster traps have no window
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))
     return [=, this] { _stationManager.Open(station, uid); };
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);

@@ -14,6 +14,7 @@ namespace {
 
 using namespace game;
 using namespace game::hud;
+using stations::StationKind;
 using testing::ElementsAre;
 
 constexpr core::Ticks kSecond = engine::clock::kTicksPerSecond;
@@ -28,10 +29,10 @@ struct Now : core::ITimestamp {
 
 struct StationTimes : SaveFixture {
   StationTimes() {
-    stations.List = {{.Uid = "Campfire", .Kind = "StationUpgradable"},
-                     {.Uid = "PalmPlanter", .Kind = "Grower"},
-                     {.Uid = "FishNet", .Kind = "Catcher"},
-                     {.Uid = "NetForCatching", .Kind = "Collector"}};
+    stations.List = {{.Uid = "Campfire", .Kind = StationKind::StationUpgradable},
+                     {.Uid = "PalmPlanter", .Kind = StationKind::Grower},
+                     {.Uid = "FishNet", .Kind = StationKind::Catcher},
+                     {.Uid = "NetForCatching", .Kind = StationKind::Collector}};
     scene.BindInstance<Now, core::ITimestamp>(now);
     scene.BindInstance(stations);
     scene.Bind<stations::StationClose>();

@@ -18,6 +18,7 @@ namespace {
 
 using namespace game;
 using stations::StationInstance;
+using stations::StationKind;
 using testing::Contains;
 using testing::Pair;
 
@@ -348,7 +349,7 @@ TEST_F(OpenStations, WhatIsCancelledGivesItsIngredientsBack) {
 TEST_F(OpenStations, AWorkshopShowsEveryIngredient) {
   const auto ingredients = [](const stations::StationRecipe& recipe) { return recipe.Consume.size(); };
   for (const stations::Station& type : Get<stations::Stations>().List) {
-    if (type.Kind != "StationUpgradable" && type.Kind != "Sequence") continue;
+    if (type.Kind != StationKind::StationUpgradable && type.Kind != StationKind::Sequence) continue;
     const auto longest = std::ranges::max_element(type.Recipes, {}, ingredients);
     Open(Build(type.Uid));
     Get<core::StationRecipeSelect>().Fire(*longest);

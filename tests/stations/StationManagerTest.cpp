@@ -18,6 +18,7 @@ using namespace game;
 using engine::clock::kTicksPerSecond;
 using stations::CellState;
 using stations::StationInstance;
+using stations::StationKind;
 
 constexpr double kMonth = 30 * 86400;
 
@@ -203,6 +204,14 @@ TEST_F(Homestead, AllStationsKeepTheirThingsUntilTheyAreRemoved) {
   EXPECT_EQ(Owned(), expected);
 }
 
+TEST_F(Homestead, AStationOfAnUnknownKindOnlyStands) {
+  for (stations::Station& type : Get<stations::Stations>().List) {
+    type.Kind = StationKind::None;  // as a misspelt one is read
+    Stations().OpenInstance(Build(type.Uid), "");
+  }
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
+}
+
 TEST_F(Homestead, EveryWorkshopGrowsAsFarAsItGoes) {
   const auto press = [](engine::Component& view, const char* button) {
     view.Owner().At(button)->Find<ui::UISimpleButton>()->Click();
@@ -224,7 +233,7 @@ TEST_F(Homestead, EveryWorkshopGrowsAsFarAsItGoes) {
       pockets.Clear();
       for (const core::Ingredient& part : step.Ingredients) pockets.Put(part.Thing, part.Amount);
       Stations().Open(type.Uid, "");
-      if (type.Kind == "StatusStorage")
+      if (type.Kind == StationKind::StatusStorage)
         press(Get<stations::UIStatusStoragePanel>(), "Next/Upgrade");
       else
         grow(type.Uid, step);
