@@ -49,7 +49,7 @@ void UIWantedPanel::ShowAsk(const Content& content) {
   for (size_t slot = 0; slot < std::min(Slots().size(), content.Wanted.size()); ++slot)
     Slots()[slot]->ShowName(isAsked ? _localization->Get(content.Wanted[slot].Thing.Uid, "Name") : "");
   auto& cells = *_cells->Find<engine::Layout>();
-  cells.Spacing = isAsked ? glm::vec2(24, 8 + kName) : glm::vec2(8);  // names are broader than icons
+  cells.Spacing = isAsked ? glm::vec2(64, 8 + kName) : glm::vec2(8);  // names are broader than icons
   cells.Padding.y = isAsked ? kName : 0;
 }
 
@@ -57,16 +57,17 @@ void UIWantedPanel::Show(const Content& content) {
   ShowLayout(content.Layout);
   _header->SetText(content.Header);
   _text->SetText(content.Text + (content.Owned.empty() ? "" : "\n") + content.Owned);
-  constexpr size_t kOneLine = 4;
-  const bool isTwoLines = !content.Ask.empty() && content.Wanted.size() > kOneLine;  // of things with names
+  const bool hasNames = !content.Ask.empty();
+  const size_t count = content.Wanted.size(), oneLine = hasNames ? 3 : 4;
+  const bool isTwoLines = hasNames && count > oneLine;
   const bool isCrowded = isTwoLines || (!content.Owned.empty() && !content.IsCard);
   if (isCrowded) _picture->Owner().SetActive(false);
   const bool isExchange = !content.Offered.empty();  // which shows the offered items, too
   _picture->Owner().Find<engine::Rect>()->SetHeight(isExchange ? 56 : 120);
-  Owner().Find<engine::Layout>()->Spacing.y = isExchange ? 10 : 16;
+  Owner().Find<engine::Layout>()->Spacing.y = isExchange ? (isTwoLines ? 7 : 10) : 16;
   _buttonText->SetText(content.Button);
   ui::UISupport::SetSprite(_block ? _block->Picture() : _picture, content.Picture);
-  _cells->Find<engine::Layout>()->Columns = content.Wanted.size() > kOneLine ? 3 : kOneLine;
+  _cells->Find<engine::Layout>()->Columns = static_cast<int>(count > oneLine ? (count + 1) / 2 : oneLine);
   int wanted = 0, have = 0;
   for (size_t slot = 0; slot < Slots().size(); ++slot) {
     Slots()[slot]->Owner().SetActive(slot < content.Wanted.size());
