@@ -6,6 +6,7 @@
 
 #include "engine/base/Fields.hpp"
 #include "game/core/AbTestGroupName.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/RecordNames.hpp"
 
 namespace game::core {
@@ -77,7 +78,7 @@ struct ExtraSettings {
   // The premium currency and its offers, some of which differ for an old and a new group of players.
   int DublonEveryDay = 20;
   std::vector<ProductName> StartDublonOffersOld, StartDublonOffersNew, DublonOffersOld, DublonOffersNew;
-  std::string QuestForStartOffers = "EventQuest.BuildCampfire";
+  std::string QuestForStartOffers = "EventQuest.BuildCampfire"_quest;
   int StOfferMaxShowWindowsInSequence = 5;
   int StOfferAfterWindowShowVideoOffers = 20;
   int StOfferMaxVideoWindowsInSequence = 2;

@@ -1,6 +1,7 @@
 #include "game/hud/HudControlsManager.hpp"
 
 #include "game/core/Lessons.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/save/UpdateManager.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/windows/ExitFromGame.hpp"
@@ -26,7 +27,7 @@ void HudControlsManager::Attach(engine::Object* parent) {
 
 void HudControlsManager::Listen() {
   if (save::UpdateManager::IsUpdateGame && core::Lessons::TutorialDone)
-    _signals.Statistics.Fire("quest.end.EventQuest.Workshop2", 1);
+    _signals.Statistics.Fire("quest.end.EventQuest.Workshop2"_quest, 1);
   _openWindow.Fire("Hud", true);
   if (std::exchange(_listen, true)) return;
   _signals.Screen.Listen(&*_view, &UIHudControlsPanel::OnScreenStateChange);

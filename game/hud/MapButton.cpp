@@ -2,6 +2,7 @@
 
 #include "game/bundles/ProxyDownloadManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -61,7 +62,7 @@ void MapButton::OpenMap() {
 bool MapButton::IsWayHome() const {
   if (!_movement.IsOnIsland() || _situation.IsPaused() || _situation.Place() == PositionType::EnemyAnchor)
     return false;
-  return !_quests.IsActualQuest("IslandDrop") || _position.PlayerPosition().Kelvar.Point.Id != 1;
+  return !_quests.IsActualQuest("IslandDrop"_quest) || _position.PlayerPosition().Kelvar.Point.Id != 1;
 }
 
 bool MapButton::IsMapThere() const {

@@ -1,5 +1,7 @@
 #include "game/hud/QuestFlashing.hpp"
 
+#include "game/core/QuestNames.hpp"
+
 namespace game::hud {
 
 using Kind = quests::QuestType::Kind;
@@ -49,7 +51,7 @@ void QuestFlashing::Start(bool all) {
   if (all) {
     MarkerSelect(step->Parameter, step->Type == Kind::BuildInStation);
     _map.SetFlashing(step->Type == Kind::Island || step->Type == Kind::Anchor);
-  } else if (_currentQuest->Uid != "Quest14") {
+  } else if (_currentQuest->Uid != "Quest14"_quest) {
     return;
   }
   const bool isBuild = step->Type == Kind::Build && !_situation.IsAshore();

@@ -1,6 +1,7 @@
 #include "game/map/MapPointToString.hpp"
 
 #include "game/core/Lessons.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/quests/QuestManager.hpp"
 
 namespace game::map {
@@ -8,7 +9,7 @@ namespace game::map {
 MapPointToString::MapPointToString() = default;
 
 bool MapPointToString::IsSilent(int dove) const {
-  return dove == kSilentDove.Id && (!core::Lessons::TutorialDone || _quests.Has("PreEndTutorial"));
+  return dove == kSilentDove.Id && (!core::Lessons::TutorialDone || _quests.Has("PreEndTutorial"_quest));
 }
 
 std::string MapPointToString::ToString(const core::MapPoint& point) const {

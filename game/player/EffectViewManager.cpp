@@ -7,6 +7,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/shop/StartOfferWindow.hpp"
@@ -93,7 +94,7 @@ void EffectViewManager::FindHelp(const std::string& uid) {
 void EffectViewManager::OnHintClick(items::HintStatusDataBase& data) {
   const std::string head = HeadOf(data.Uid);
   FindHelp(data.Uid);
-  if (!_need && _quests.IsActualQuest("UseEatButton")) {
+  if (!_need && _quests.IsActualQuest("UseEatButton"_quest)) {
     GiveFood(head);
     FindHelp(data.Uid);
   }

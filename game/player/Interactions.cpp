@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestManager.hpp"
 
@@ -93,7 +94,7 @@ bool InteractionForBunkerDoor::IsDoorInView() {
   if (!_isActivityEnabled || !_movement.IsOnIsland()) return false;
   _catcher = _caster.Cast<InteractionClickCatcher>(kReach, MarkerMask());
   if (!_catcher) _catcher = InteractionClickCatcher::AroundPlayer();
-  return _catcher && _catcher->Owner().Tag() == "Bunker" && _quests.IsActualQuest("BunkerDiary2");
+  return _catcher && _catcher->Owner().Tag() == "Bunker" && _quests.IsActualQuest("BunkerDiary2"_quest);
 }
 
 bool InteractionForBunkerDoor::Check() {

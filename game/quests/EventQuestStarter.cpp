@@ -4,6 +4,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/analytics/SideChannels.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/SavedQuests.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -12,7 +13,7 @@
 namespace game::quests {
 namespace {
 
-constexpr const char *kEnd = "PreEndTutorial", *kLevelTold = "bunker.quest.send";
+constexpr const char *kEnd = "PreEndTutorial"_quest, *kLevelTold = "bunker.quest.send";
 
 /// Whether the quest asks for a number of catches at sea, whatever they are.
 bool IsCatch(const Quest& quest) {
@@ -91,9 +92,9 @@ void EventQuestStarter::BeginForLevel() {
 
 void EventQuestStarter::SetFlags() {
   const bool isDone = TutorialDone || IsAlreadyStart(kEnd);
-  REMOTE_DOVE_MAY_DROP = isDone || IsAlreadyStart("LootDove");
-  IS_END_RADAR_QUEST = isDone || IsAlreadyStart("Quest22");
-  IS_END_ISLAND_QUESTS = isDone || IsAlreadyStart("BuildChest");
+  REMOTE_DOVE_MAY_DROP = isDone || IsAlreadyStart("LootDove"_quest);
+  IS_END_RADAR_QUEST = isDone || IsAlreadyStart("Quest22"_quest);
+  IS_END_ISLAND_QUESTS = isDone || IsAlreadyStart("BuildChest"_quest);
 }
 
 void EventQuestStarter::OnStatisticsChange(const std::string& key, int value) {
@@ -101,7 +102,7 @@ void EventQuestStarter::OnStatisticsChange(const std::string& key, int value) {
   if (!std::exchange(_isResumed, true)) Resume();
   SetFlags();
   if (key == "no.space.inventory") {
-    START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack");
+    START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack"_quest);
     if (START_BACKPACK_QUEST_ALREADY_WAS) return;
   }
   if (key == "player.gameTime") return;
@@ -122,8 +123,8 @@ void EventQuestStarter::StartQuest(const std::string& uid) {
   if (IsAlreadyStart(uid)) return;  // the start of another quest may have started this one
   if (const Quest* const quest = _database.Get(uid); quest && IsCatch(*quest) && HasCatch()) return;
   if (uid == kEnd) _quietMoments.Enqueue(kEnd);
-  if (uid == "BunkerDiary1") _alertsShow.Fire("RadioCall");
-  START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack");
+  if (uid == "BunkerDiary1"_quest) _alertsShow.Fire("RadioCall");
+  START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack"_quest);
   _started.push_back(uid);
   _dataService.SetObject(kStarted, QuestsForSave{_started});
   _dataService.Save(false);

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/ExtraSettings.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -21,9 +22,9 @@ RadarAndLevelAnalyticManager::RadarAndLevelAnalyticManager() {
 
 /// Counts again what an older version of the game counted too early.
 void RadarAndLevelAnalyticManager::SendAgain() {
-  if (_statistics.IsLocalEntry("quest.end.BunkerDiary9"))
-    for (const char* const key : {"quest.end.BunkerDiary9", "record.get.Container.Start"}) Add(key);
-  if (_eventQuests.IsAlreadyStart("BunkerDiary10") && !_gameData.Contain("change.plane.now"))
+  if (_statistics.IsLocalEntry("quest.end.BunkerDiary9"_quest))
+    for (const char* const key : {"quest.end.BunkerDiary9"_quest, "record.get.Container.Start"}) Add(key);
+  if (_eventQuests.IsAlreadyStart("BunkerDiary10"_quest) && !_gameData.Contain("change.plane.now"))
     _gameData.Add("change.plane.now");
 }
 
@@ -56,7 +57,7 @@ StartSkillLearningQuestManager::StartSkillLearningQuestManager() {
 }
 
 void StartSkillLearningQuestManager::OnQuestDone(const std::string& uid) {
-  if (uid != "EventQuest.BuildCampfire" || _eventQuests.IsAlreadyStart("SkillLearning")) return;
+  if (uid != "EventQuest.BuildCampfire"_quest || _eventQuests.IsAlreadyStart("SkillLearning"_quest)) return;
   _statisticsAdd.Fire("SkillLearningDialog.Start", 1);
   _talk.Fire("Talk.Hands");  // begins after a moment, so that the player sees the fire burn
 }
@@ -125,11 +126,11 @@ void DebugErrorToAnalytic::Tick() {
 FlashRadarIcon::FlashRadarIcon() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &FlashRadarIcon::OnStatistics);
   engine::Bound<core::EndGameTimer>().Listen(this, &FlashRadarIcon::OnEndGameTimer);
-  if (QuestManager::IslandRunQuest) OnStatistics("quest.end.Quest22", 1);
+  if (QuestManager::IslandRunQuest) OnStatistics("quest.end.Quest22"_quest, 1);
 }
 
 void FlashRadarIcon::OnStatistics(const std::string& key, int) {
-  if (key == "quest.end.Quest22")
+  if (key == "quest.end.Quest22"_quest)
     _pauseTimer = Start(engine::Asset<core::ExtraSettings>("ExtraSettings").RadarIconFlashPauseTime);
 }
 
@@ -139,7 +140,7 @@ void FlashRadarIcon::OnEndGameTimer(int id) {
   _pauseTimer = 0;
   if (!QuestManager::IslandRunQuest) return;
   _flashTimer = Start(engine::Asset<core::ExtraSettings>("ExtraSettings").RadarIconFlashTimePeriodic);
-  OnStatistics("quest.end.Quest22", 1);
+  OnStatistics("quest.end.Quest22"_quest, 1);
 }
 
 }  // namespace game::quests

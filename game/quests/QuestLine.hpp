@@ -4,6 +4,7 @@
 
 #include "engine/scene/Tween.hpp"
 #include "game/core/DataService.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/quests/QuestSignals.hpp"
 
 namespace game::quests {
@@ -11,7 +12,7 @@ namespace game::quests {
 /// How far the player is in the older lessons. They have no quests any more, so the number stays 0.
 class TutorialManager {
  public:
-  static constexpr const char* EndTutorialQuestName = "Quest13";
+  static constexpr const char* EndTutorialQuestName = "Quest13"_quest;
 
   int CurrentTutorial() const;
   std::string CurrentTutorialName() const;
@@ -35,8 +36,8 @@ class RegionQuestLineManager {
   const TutorialManager& _tutorial = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   QuestAwake& _questAwake = engine::Bound();
-  const std::vector<std::string> _quests{"Quest_Swim_3", "Quest_Swim_4", "Quest_Swim_5", "Quest_Swim_6",
-                                         "Quest_Swim_7"};
+  const std::vector<std::string> _quests{"Quest_Swim_3"_quest, "Quest_Swim_4"_quest, "Quest_Swim_5"_quest,
+                                         "Quest_Swim_6"_quest, "Quest_Swim_7"_quest};
   int _currentQuest = 0;
   engine::RunningTween _delayCall;
 };

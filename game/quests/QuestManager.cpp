@@ -3,6 +3,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/MarkerHints.hpp"
 #include "game/hud/QuietMomentQueue.hpp"
@@ -49,7 +50,7 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 /// Whether the map may point at the quest's island. Until all lessons are over, a running lesson allows that
 /// only for islands of lessons.
 bool MayPin(const Quest& quest, const QuestManager& quests) {
-  const bool isTaught = core::Lessons::TutorialDone && !quests.Has("PreEndTutorial");
+  const bool isTaught = core::Lessons::TutorialDone && !quests.Has("PreEndTutorial"_quest);
   return quest.Message || isTaught || !core::Lessons::IsLesson;
 }
 
@@ -103,7 +104,8 @@ bool QuestManager::IsActualQuest(const std::string& uid) const {
 
 bool QuestManager::IsTooEarlyToSail() const {
   if (TutorialDone) return false;
-  for (const char* const quest : {"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun", "IslandDrop"})
+  for (const char* const quest :
+       {"Quest12"_quest, "IslandReturn"_quest, "RemoteDoveRun"_quest, "IslandRun"_quest, "IslandDrop"_quest})
     if (IsActualQuest(quest)) return false;
   return true;
 }
@@ -114,7 +116,7 @@ bool QuestManager::IsComplete(const std::string& uid) {
 }
 
 void QuestManager::CheckCompleteQuestReturnToDove() {
-  const QuestEntry* const entry = Get("Quest12");
+  const QuestEntry* const entry = Get("Quest12"_quest);
   if (entry && entry->State == QuestState::Awake) _statisticsAdd.Fire("click.return.dove", 1);
 }
 
@@ -172,11 +174,11 @@ void QuestManager::TellBuilt(const Quest& quest) {
 }
 
 void QuestManager::SetFlags() {
-  IslandRunQuest = IsActualQuest("IslandRun");
-  IslandDropQuest = Has("IslandDrop");
-  NeedTutorialDrop = Has("IslandDrop");
-  DoveDropQuest = Has("LootDove");
-  IsNowQuestResBunker = Has("ResBunker");
+  IslandRunQuest = IsActualQuest("IslandRun"_quest);
+  IslandDropQuest = Has("IslandDrop"_quest);
+  NeedTutorialDrop = Has("IslandDrop"_quest);
+  DoveDropQuest = Has("LootDove"_quest);
+  IsNowQuestResBunker = Has("ResBunker"_quest);
   IsLesson = std::ranges::any_of(_quests, [](const QuestEntry& each) { return each.Row->Message; });
   FreeBackpack = std::ranges::any_of(_quests, [](const QuestEntry& each) {
     return std::ranges::count(each.Conditions, "craft.item.StartBackpack", &ConditionEntry::Key) > 0;

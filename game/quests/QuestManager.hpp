@@ -56,6 +56,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   void Tick() override;
 
   const QuestEntries& Started() const { return _quests; }
+  /// Code that names the quest writes `Has("Quest8"_quest)`, as `game/core/QuestNames.hpp` shows.
   bool Has(const std::string& uid) const { return Get(uid); }
   bool IsActualQuest(const std::string& uid) const;  // whether the quest runs and isn't done
   bool IsEventQuest(const std::string& uid) const;   // whether a statistic starts the quest

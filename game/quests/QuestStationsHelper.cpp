@@ -1,5 +1,6 @@
 #include "game/quests/QuestStationsHelper.hpp"
 
+#include "game/core/QuestNames.hpp"
 #include "game/quests/QuestManager.hpp"
 
 namespace game::quests {
@@ -7,7 +8,7 @@ namespace game::quests {
 std::optional<stations::StationRecipe> QuestStationsHelper::GetFreeRecipe(
     const std::string& station, const stations::StationRecipe& recipe) const {
   const bool isFree = station == "Campfire" && recipe.Uid == "FishFried1" &&
-                      _questManager.IsActualQuest("EventQuest.Campfire") && !_sped.contains(station) &&
+                      _questManager.IsActualQuest("EventQuest.Campfire"_quest) && !_sped.contains(station) &&
                       _statistics.Get("Campfire.Take.FishFried") == 0;
   if (!isFree) return std::nullopt;
   stations::StationRecipe free = recipe.Clone();

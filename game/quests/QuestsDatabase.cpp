@@ -8,6 +8,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/enemies/EnemyModels.hpp"
 #include "game/items/Items.hpp"
 #include "game/world/IslandTables.hpp"
@@ -121,6 +122,9 @@ void QuestsDatabase::AfterLoad() {
     engine::LogError("quests.tsv: " + quest.Uid + " is there twice; the second row is left out");
     return true;
   });
+  for (const std::string quest : kNamedQuests)
+    if (!known.contains(quest))
+      engine::LogError("quests.tsv: there is no quest " + quest + ", which the code names");
   for (const Quest& quest : _quests) {
     const std::string place = "quests.tsv: " + quest.Uid;
     for (const QuestType& type : quest.QuestTypes)

@@ -7,6 +7,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/AbTestQuestsDublonExecutor.hpp"
@@ -234,9 +235,9 @@ std::string QuestsNewManager::StoryPause() const {
     };
     const auto open = std::ranges::find_if(quest.Conditions, isOpen);
     if (open == quest.Conditions.end()) return "";
-    const char* const text = open->Key.starts_with("day.")                ? "Label.StoryDay"
-                             : _story->Contain("quest.end.BunkerDiary47") ? "Label.StoryAfter"
-                                                                          : "Label.StoryLater";
+    const char* const text = open->Key.starts_with("day.")                      ? "Label.StoryDay"
+                             : _story->Contain("quest.end.BunkerDiary47"_quest) ? "Label.StoryAfter"
+                                                                                : "Label.StoryLater";
     return engine::Format(_localization.Get(text),
                           open->Key.substr(open->Key.find_last_not_of("0123456789") + 1));
   }

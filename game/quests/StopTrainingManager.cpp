@@ -1,6 +1,7 @@
 #include "game/quests/StopTrainingManager.hpp"
 
 #include "engine/scene/Tween.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/ui/AlertPopups.hpp"
 
@@ -19,7 +20,7 @@ void StopTrainingManager::OnStatistics(const std::string& key, int) {
 }
 
 void StopTrainingManager::Ask() {
-  for (const std::string quest : {"Quest18", "Quest30", "Quest39"}) {
+  for (const std::string quest : {"Quest18"_quest, "Quest30"_quest, "Quest39"_quest}) {
     if (_isStop || !_scene.Get<QuestManager>().IsActualQuest(quest)) continue;
     using ui::YesNoPopupManager;
     return _windows.Window<YesNoPopupManager, YesNoPopupManager::Data>().Fire(

@@ -7,6 +7,7 @@
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/player/PickableComponent.hpp"
@@ -67,24 +68,27 @@ void TutorialScene::DeleteArrow(const std::string& uid) {
 }
 
 void TutorialScene::OnQuestStart(const std::string& quest, int step) {
-  if (quest == "Quest1") Bring("TutorialBox", {{0.8f, 0, 7.5f}}, 0.8f);
-  if (quest == "Quest1" && _prop) _markers.LeadTo(*_prop, "wooden-crate");
-  if (quest == "Quest2_2") LookAtStation("FishNet", 0.8f);
-  if (quest == "Quest5_2") LookAtStation("RainCatcher", 1);
-  if (quest == "Quest22") LookAtStation("LotteryBox", 1);
-  if (quest == "Quest8" && step == 0) engine::Later(*_player, 1, [this] { LookAtFirstIsland(); }).RealTime();
-  if (quest == "IslandRun") LookAtStation("Radar", 1);
-  if (quest == "Quest13") Bring("TutorialThatch", {{-1.2f, 0, 7}, {-3.2f, 0, 6.5f}, {0.9f, 0, 7.8f}}, 0.5f);
-  if (quest == "LootDove" && step == 0 && !IsAtHome()) SelectObjForLootDoveQuest();
-  if (quest == "IslandDrop" && step == 0) {
+  if (quest == "Quest1"_quest) Bring("TutorialBox", {{0.8f, 0, 7.5f}}, 0.8f);
+  if (quest == "Quest1"_quest && _prop) _markers.LeadTo(*_prop, "wooden-crate");
+  if (quest == "Quest2_2"_quest) LookAtStation("FishNet", 0.8f);
+  if (quest == "Quest5_2"_quest) LookAtStation("RainCatcher", 1);
+  if (quest == "Quest22"_quest) LookAtStation("LotteryBox", 1);
+  if (quest == "Quest8"_quest && step == 0)
+    engine::Later(*_player, 1, [this] { LookAtFirstIsland(); }).RealTime();
+  if (quest == "IslandRun"_quest) LookAtStation("Radar", 1);
+  if (quest == "Quest13"_quest)
+    Bring("TutorialThatch", {{-1.2f, 0, 7}, {-3.2f, 0, 6.5f}, {0.9f, 0, 7.8f}}, 0.5f);
+  if (quest == "LootDove"_quest && step == 0 && !IsAtHome()) SelectObjForLootDoveQuest();
+  if (quest == "IslandDrop"_quest && step == 0) {
     if (_day->Value() == world::DayState::Night) _worldTime.AddNight();  // skips the night to show the shore
     engine::Later(*_player, 1, [this] { ShowBoxAshore(); });
   }
-  const bool isAshore = quest == "IslandDrop" || quest == "Quest12" || quest == "IslandReturn";
+  const bool isAshore =
+      quest == "IslandDrop"_quest || quest == "Quest12"_quest || quest == "IslandReturn"_quest;
   if (step == 0 && isAshore && IsAtHome())
     engine::Later(*_player, 0.5, [this] { _statisticsInc.Fire("home.arrived"); });  // again, for this quest
-  if (quest == "Quest12" && step == 0) engine::Later(*_player, 1, [this] { LookAtWanted(); });
-  if (quest == "PreEndTutorial") engine::Later(*_player, 2, [this] { OnPreEndTutorial(); });
+  if (quest == "Quest12"_quest && step == 0) engine::Later(*_player, 1, [this] { LookAtWanted(); });
+  if (quest == "PreEndTutorial"_quest) engine::Later(*_player, 2, [this] { OnPreEndTutorial(); });
 }
 
 /// Turns the player's eyes to what a lesson ashore is about, each time he lands.
@@ -94,8 +98,8 @@ void TutorialScene::OnStatistics(const std::string& key, int) {
 }
 
 void TutorialScene::OnQuestDone(const std::string& quest) {
-  if (quest == "Quest1" && _prop) _prop->Destroy();
-  if (quest == "IslandDrop") DeleteArrow(kBoxAshore);
+  if (quest == "Quest1"_quest && _prop) _prop->Destroy();
+  if (quest == "IslandDrop"_quest) DeleteArrow(kBoxAshore);
 }
 
 void TutorialScene::ShowBoxAshore() {

@@ -7,6 +7,7 @@
 #include "engine/storage/Files.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/SettingsPrefs.hpp"
 #include "game/quests/SavedQuests.hpp"
 #include "game/save/SaveDataManager.hpp"
@@ -15,7 +16,7 @@ namespace game::save {
 namespace {
 
 constexpr const char *kStartedQuests = "save.started.event.quests", *kQuests = "Quests.Progress",
-                     *kTutorialEnd = "PreEndTutorial", *kPlane = "repair.AirplaneBroken";
+                     *kTutorialEnd = "PreEndTutorial"_quest, *kPlane = "repair.AirplaneBroken";
 constexpr int kUnknownVersion = 158;
 constexpr std::int64_t kHalfADay = 12 * 60 * 60;
 
@@ -113,7 +114,8 @@ void UpdateManager::ForgetBunker() {
 }
 
 void UpdateManager::Update160() {
-  if (IsStarted("BunkerDiary4") && !IsRunning("BunkerDiary4")) CountAtQuestLoad({"quest.end.BunkerDiary4"});
+  if (IsStarted("BunkerDiary4") && !IsRunning("BunkerDiary4"))
+    CountAtQuestLoad({"quest.end.BunkerDiary4"_quest});
   if (_gameDataSaver.Contain(kPlane)) CountAtQuestLoad({"open.AirplaneBroken", kPlane});
   const auto player = _dataService.GetObject<PlayerJson>(core::SettingsPrefs::GetKey("Player"));
   if (player && player->Level > 2) SetStarted(kTutorialEnd);
@@ -121,7 +123,7 @@ void UpdateManager::Update160() {
 
 void UpdateManager::Update161() {
   if (IsStarted("CreateArmsWorkbench") && !IsRunning("CreateArmsWorkbench"))
-    CountAtQuestLoad({"quest.end.CreateArmsWorkbench"});
+    CountAtQuestLoad({"quest.end.CreateArmsWorkbench"_quest});
 }
 
 /// Things on islands come back some time after they were taken. Sets all these times to half a day ago.
@@ -157,6 +159,7 @@ void UpdateManager::Update199() {
     if (_dataService.Has(key)) _dataService.SetString(key, _dataService.GetString(key));
 }
 
+/// Whether the save has ever begun a quest of this name. The table may call it otherwise by now.
 bool UpdateManager::IsStarted(const std::string& quest) const {
   const auto started = _dataService.GetObject(kStartedQuests, quests::QuestsForSave()).Quests;
   return std::find(started.begin(), started.end(), quest) != started.end();

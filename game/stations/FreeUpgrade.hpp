@@ -3,6 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/StationInstance.hpp"
 
@@ -14,7 +15,8 @@ class FreeUpgrade {
                               *KEY_FOR_COLLECTOR = "Speed.Up.Collector.FreeUpgrade";
 
   bool IsFreeForCampfire() const {
-    return _dataService.GetBool(KEY_FOR_CAMPFIRE, true) && _questManager.IsActualQuest("CampfireUpgrade");
+    return _dataService.GetBool(KEY_FOR_CAMPFIRE, true) &&
+           _questManager.IsActualQuest("CampfireUpgrade"_quest);
   }
   bool IsFree(const StationInstance& station) const {
     return station.Name() == "Campfire" && IsFreeForCampfire();
@@ -22,7 +24,7 @@ class FreeUpgrade {
   void EnableFreeForCampfire() { _dataService.SetBool(KEY_FOR_CAMPFIRE, true); }
   void DisableFreeForCampfire() { _dataService.SetBool(KEY_FOR_CAMPFIRE, false); }
 
-  bool IsQuestCollectorTake() const { return _questManager.IsActualQuest("CollectorTake"); }
+  bool IsQuestCollectorTake() const { return _questManager.IsActualQuest("CollectorTake"_quest); }
   bool IsFreeForCollector() const {
     return _dataService.GetBool(KEY_FOR_COLLECTOR, true) && IsQuestCollectorTake();
   }

@@ -4,6 +4,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/EnemySignals.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandShark.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -24,7 +25,7 @@ class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
  private:
   void OnFindMarker(FindMarkerComponent&) override { Wake(); }
   void OnStatistics(const std::string& key) override {
-    if (key == "start.quest.BunkerDiary28") Wake();
+    if (key == "start.quest.BunkerDiary28"_quest) Wake();
     if (key == "home.arrived") Leave();
   }
   /// Removes the shark when the player comes home.
@@ -80,7 +81,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
 
   void KeepOpen() {
     _getterForFindMarkers.SetMarkerWait(*this, Kind::LakeBunkerAddDrop, [this](FindMarkerComponent& marker) {
-      if (!_gameData.Contain("quest.end.LakePage")) return;
+      if (!_gameData.Contain("quest.end.LakePage"_quest)) return;
       for (const Box& box : BoxesOf(marker, true)) _bunkerDropContainers.Reveal(*box);
     });
   }

@@ -1,4 +1,5 @@
 // The chapter of a raider's letter, a bridge that is blown up, and cargo number five.
+#include "game/core/QuestNames.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -18,10 +19,10 @@ class Cargo5ExecutorTraderDialog1 : public BaseExecutorSwitcherFindMarker {
 
  private:
   void OnFindMarker(FindMarkerComponent& marker) override {
-    marker.Show(_isEnable && _quests.IsActualQuest("BunkerDiary39"));
+    marker.Show(_isEnable && _quests.IsActualQuest("BunkerDiary39"_quest));
   }
   void OnStatistics(const std::string& key) override {
-    if (key == "start.quest.BunkerDiary39") EnableAction(true);
+    if (key == "start.quest.BunkerDiary39"_quest) EnableAction(true);
   }
 
   const quests::QuestManager& _quests = engine::Bound();
@@ -83,8 +84,8 @@ class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryEx
   void OnStatistics(const std::string& key) override {
     if (key == "CloseNote.Cargo5.RaiderNote.Desc") return Show("Interaction.BoomAfter");
     if (key != "EnterArea.FarExplosion") return;
-    _quests.IsComplete("BunkerDiary40") ? Show("Interaction.BoomUnread")
-                                        : _dialogSignals.StartInstantly.Fire("Talk.RaiderExit");
+    _quests.IsComplete("BunkerDiary40"_quest) ? Show("Interaction.BoomUnread")
+                                              : _dialogSignals.StartInstantly.Fire("Talk.RaiderExit");
   }
   void Show(const std::string& talk) {
     constexpr double kSmoke = 3;  // seconds

@@ -3,6 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/save/GameDataSaver.hpp"
 
 namespace game::story {
@@ -73,7 +74,7 @@ void ComputerWindowManager::OnKey(int key) {
 }
 
 bool ComputerWindowManager::IsEarly() const {
-  return _code == kCode && !_gameData.Contain("quest.end.BunkerDiary34");
+  return _code == kCode && !_gameData.Contain("quest.end.BunkerDiary34"_quest);
 }
 
 void ComputerWindowManager::OnOpen() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Tween.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/ItemsForAdd.hpp"
@@ -21,20 +22,20 @@ struct Missed {
   const char *Page, *Item;   // what the player gets; the other one is null
 };
 constexpr Missed kMissed[] = {
-    {"home.arrived", "BunkerDiary15", "Container.InBot", nullptr},
-    {"enter.island.13", "BunkerDiary15", "Container.InBot", nullptr},  // the body with the page is gone
-    {"start.quest.Swim.WorldsEdge", "Swim.WorldsEdge", "C5.Evening", nullptr},
-    {"start.quest.BunkerDiary38", "BunkerDiary38", nullptr, "ElectronicsScheme"},
-    {"island.arrived.1_6", "BunkerDiary38", nullptr, "ElectronicsScheme"},
-    {"island.arrived.1_14", "BunkerDiary44", nullptr, "Cargo5"},
+    {"home.arrived", "BunkerDiary15"_quest, "Container.InBot", nullptr},
+    {"enter.island.13", "BunkerDiary15"_quest, "Container.InBot", nullptr},  // the body with the page is gone
+    {"start.quest.Swim.WorldsEdge"_quest, "Swim.WorldsEdge"_quest, "C5.Evening", nullptr},
+    {"start.quest.BunkerDiary38"_quest, "BunkerDiary38"_quest, nullptr, "ElectronicsScheme"},
+    {"island.arrived.1_6", "BunkerDiary38"_quest, nullptr, "ElectronicsScheme"},
+    {"island.arrived.1_14", "BunkerDiary44"_quest, nullptr, "Cargo5"},
 };
 
 /// Pages that lie ashore until their quest ends. The quest also ends for a player who insists on leaving.
 struct LeftBehind {
   const char *Quest, *Page;
 };
-constexpr LeftBehind kLeftBehind[] = {{"quest.end.BunkerDiary18", "Unknown.Paper"},
-                                      {"quest.end.BunkerDiary33", "Hangar.Letter"}};
+constexpr LeftBehind kLeftBehind[] = {{"quest.end.BunkerDiary18"_quest, "Unknown.Paper"},
+                                      {"quest.end.BunkerDiary33"_quest, "Hangar.Letter"}};
 
 /// The bunkers that the player can go back to, once they are open.
 constexpr const char* kBunkers[] = {"Bunker1", "LakeBunker", "TraderNewBunker"};

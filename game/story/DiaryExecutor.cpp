@@ -6,6 +6,7 @@
 
 #include "engine/base/Log.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
@@ -108,8 +109,9 @@ void DiaryExecutor::PutOut() {
 }
 
 void DiaryExecutor::GuessLooks() {
-  const bool isStolen = HasHappened("quest.end.BunkerDiary16");
-  if (isStolen || HasHappened("start.quest.BunkerDiary16")) _dataService.SetInt(kPlane, isStolen ? 2 : 1);
+  const bool isStolen = HasHappened("quest.end.BunkerDiary16"_quest);
+  if (isStolen || HasHappened("start.quest.BunkerDiary16"_quest))
+    _dataService.SetInt(kPlane, isStolen ? 2 : 1);
   if (_gameData.Contain("repair.Explosion")) _dataService.SetBool(kIsBlown, true);
 }
 
@@ -123,7 +125,7 @@ void DiaryExecutor::Run(const std::string& key) {
   const bool isStart = key.starts_with(kStart);
   if (isStart && std::ranges::find(_saved->Begun, key) != _saved->Begun.end()) return;
   const bool hasCard =
-      key == "start.quest.BunkerDiary3" && _backpacks.GetLargeBackpack()->Contains("KeyCard");
+      key == "start.quest.BunkerDiary3"_quest && _backpacks.GetLargeBackpack()->Contains("KeyCard");
   const auto row =
       std::ranges::find(_switches.List, hasCard ? "item.collect.KeyCard" : key, &StorySwitches::Row::When);
   if (row == _switches.List.end()) return;

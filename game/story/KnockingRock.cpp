@@ -8,6 +8,7 @@
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/CraftSignals.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/core/StorySignals.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
@@ -47,7 +48,7 @@ class BunkerExecutorPiPiRadar : public SoundExecutor {
   }
   TypeDiaryExecutors Type() const override { return Kind::PiPiRadar; }
   void EnableAction(bool isEnable) override {
-    SoundExecutor::EnableAction(isEnable && !_gameData.Contain("quest.end.BunkerDiary5"));
+    SoundExecutor::EnableAction(isEnable && !_gameData.Contain("quest.end.BunkerDiary5"_quest));
     if (!_isEnable && _music) _music->SetRandomSoundQuieter(1);
   }
 

@@ -2,6 +2,7 @@
 // what was in it.
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Chapters.hpp"
@@ -117,7 +118,7 @@ class ContainerExecutorBots : public StrangerExecutor {
     const auto* const container = engine::World::Find<ContainerExplosion>();
     const bool isShut = container && !container->IsDestroyed();
     const bool isTaken =
-        _backpacks.GetLargeBackpack()->Contains("Can") || _gameData.Contain("quest.end.BunkerDiary16");
+        _backpacks.GetLargeBackpack()->Contains("Can") || _gameData.Contain("quest.end.BunkerDiary16"_quest);
     for (const auto& crate : _boxes.GetAll(kCrate)) {
       if (isShut) {
         _sceneMarkers.Delete(crate->Owner());

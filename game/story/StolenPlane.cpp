@@ -5,12 +5,13 @@
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/story/DiaryExecutor.hpp"
 
 namespace game::story {
 namespace {
 
-constexpr const char* kStolen = "quest.end.BunkerDiary16";
+constexpr const char* kStolen = "quest.end.BunkerDiary16"_quest;
 
 }  // namespace
 
@@ -30,7 +31,7 @@ void PlaneModificatorView::Show(PlaneState state) {
 
 void PlaneModificatorManager::OnStatistics(const std::string& key, int) {
   const bool isGone = key == kStolen;
-  if (!isGone && key != "start.quest.BunkerDiary16") return;
+  if (!isGone && key != "start.quest.BunkerDiary16"_quest) return;
   _dataService.SetInt(DiaryExecutor::kPlane,
                       static_cast<int>(isGone ? PlaneState::Hijacked : PlaneState::ForVideo));
   _dataService.Save(false);

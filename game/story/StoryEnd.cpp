@@ -1,11 +1,12 @@
 #include "game/story/StoryEnd.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/QuestNames.hpp"
 
 namespace game::story {
 namespace {
 
-constexpr const char* kEnd = "quest.end.BunkerDiary47";
+constexpr const char* kEnd = "quest.end.BunkerDiary47"_quest;
 constexpr const char *kLastWord = "Talk.LastWord", *kSaid = "Talk.LastWord.done";
 constexpr const char *kTold = "Story.Weather", *kHeard = "Story.Weather.done";
 

@@ -6,6 +6,7 @@
 #include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/core/StorySignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
@@ -71,7 +72,7 @@ class TraderExecutorDoorOpen : public BaseExecutorSwitcherFindMarker {
   }
 
  private:
-  static constexpr const char* kHealed = "quest.end.BunkerDiary25";
+  static constexpr const char* kHealed = "quest.end.BunkerDiary25"_quest;
 
   void OnFindMarker(FindMarkerComponent& marker) override {
     auto* const door = marker.Owner().FindBelow<OpenLighthouseDoor>();
@@ -159,8 +160,8 @@ class TraderSchemaExecutorAddScheme : public IDiaryExecutor {
  private:
   void OnStatistics(const std::string& key, int) {
     const bool isBegin = key.starts_with("start.quest.");  // also fired for running quests at a game's start
-    const bool isOwed = isBegin && _gameData.Contain("quest.end.BunkerDiary37") &&
-                        !_gameData.Contain("quest.end.BunkerDiary38");
+    const bool isOwed = isBegin && _gameData.Contain("quest.end.BunkerDiary37"_quest) &&
+                        !_gameData.Contain("quest.end.BunkerDiary38"_quest);
     if (isOwed && !_statistics.GetEntry("Talk.TraderGull.done")) Call();
   }
   void Call() {

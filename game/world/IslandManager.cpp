@@ -2,6 +2,7 @@
 
 #include "engine/scene/World.hpp"
 #include "game/bundles/ProxyDownloadManager.hpp"
+#include "game/core/QuestNames.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/world/ExitFromScene.hpp"
 #include "game/world/NavPlace.hpp"
@@ -61,7 +62,7 @@ void IslandManager::MarkerOn() {
                   .OnClick = [this] { OnIslandClick(); }});
   if (isTutorial)
     _marker->Pulses = [&quests = _quests] {
-      return quests.IsActualQuest("Quest8") || quests.IsActualQuest("IslandRun");
+      return quests.IsActualQuest("Quest8"_quest) || quests.IsActualQuest("IslandRun"_quest);
     };
   _listenMarker.Fire(_marker);
 }

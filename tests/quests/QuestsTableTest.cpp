@@ -1,6 +1,8 @@
 // Mistakes in the table of quests are logged, and the other quests go on.
 #include <gmock/gmock.h>
 
+#include <regex>
+
 #include "game/quests/QuestsDatabase.hpp"
 #include "tests/scene/Authoring.hpp"
 
@@ -9,7 +11,14 @@ namespace {
 using testing::HasSubstr;
 using testing::UnorderedElementsAre;
 
-struct QuestsTable : Authoring {};
+struct QuestsTable : Authoring {
+  const game::quests::QuestsDatabase& Read(const std::string& rows) const {
+    Write("tables/quests.tsv", rows);
+    return engine::Asset<game::quests::QuestsDatabase>("QuestsDatabase");
+  }
+
+  const std::string table = *engine::files::Read(engine::files::Authored("tables/quests.tsv"));
+};
 
 TEST_F(QuestsTable, HasNoSlip) {
   engine::Asset<game::quests::QuestsDatabase>("QuestsDatabase");
@@ -17,15 +26,20 @@ TEST_F(QuestsTable, HasNoSlip) {
 }
 
 TEST_F(QuestsTable, NamesWhatNobodyWouldEverCount) {
-  Write("settings/QuestsDatabase.json", R"({"_quests": [
-    {"Uid": "Whole", "Conditions": ["level.up3", "Campfire.Take.FishFried", "quest.end.Typo"]},
-    {"Uid": "Typo", "Conditions": ["levle.up3"], "EventStart": ["quest.end.Lost", "item.add.Trumpet"]},
-    {"Uid": "Hunt", "QuestTypes": ["Island:99"], "Conditions": ["kill.Gaot", "kill.Shark", "enter.island.98"]}]})");
-  EXPECT_EQ(engine::Asset<game::quests::QuestsDatabase>("QuestsDatabase").GetAll().size(), 3u);
+  const auto& quests = Read(table +
+                            "Whole\t\t\t\t\t\tlevel.up3|Campfire.Take.FishFried|quest.end.Typo\n"
+                            "Typo\t\t\t\t\t\tlevle.up3\t\tquest.end.Lost|item.add.Trumpet\n"
+                            "Hunt\t\t\t\tIsland:99\t\tkill.Gaot|kill.Shark|enter.island.98\n");
+  EXPECT_TRUE(quests.Get("Typo") && quests.Get("Hunt"));
   EXPECT_THAT(log, UnorderedElementsAre(HasSubstr("Typo waits for levle.up3, which nobody counts"),
                                         HasSubstr("quest.end.Lost"), HasSubstr("Trumpet"),
                                         HasSubstr("Hunt waits for island 99"), HasSubstr("island 98"),
                                         HasSubstr("Hunt waits for kill.Gaot")));
+}
+
+TEST_F(QuestsTable, NamesWhatOnlyTheCodeStillKnows) {
+  Read(std::regex_replace(table, std::regex("RemoteDoveRun"), "DoveRun"));
+  EXPECT_THAT(log, testing::Contains("quests.tsv: there is no quest RemoteDoveRun, which the code names"));
 }
 
 }  // namespace
