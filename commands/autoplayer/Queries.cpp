@@ -9,7 +9,7 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
-#include "game/items/EquipmentPlaces.hpp"
+#include "game/items/EquipmentSlots.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
@@ -125,7 +125,7 @@ std::string NewClothes(const std::map<std::string, int>& things) {
 
 std::string NewBag() {
   const items::Cell& worn =
-      *GetService<items::ContainersFactory>().Belt()->Cells()[items::BeltPlace::kBackpack];
+      *GetService<items::ContainersFactory>().Belt()->Cells()[items::BeltSlot::kBackpack];
   for (const char* const bag : {"BigBackpack", "StartBackpack"}) {
     if (worn.Contains(bag)) return "";
     if (Carried().contains(bag)) return bag;

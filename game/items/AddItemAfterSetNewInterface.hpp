@@ -3,7 +3,7 @@
 #include "engine/container/Bound.hpp"
 #include "engine/container/LifeCycle.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/items/EquipmentPlaces.hpp"
+#include "game/items/EquipmentSlots.hpp"
 #include "game/items/InstantEffects.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -30,7 +30,7 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
  private:
   /// Puts on a backpack, if the player wears none. Returns whether it did.
   bool PutOn(const core::Ingredient& item) {
-    Cell& back = *_containers.Belt()->Cells()[BeltPlace::kBackpack];
+    Cell& back = *_containers.Belt()->Cells()[BeltSlot::kBackpack];
     if (back.Thing() || item.Amount != 1 || item.Item->Kind != ThingClass::Backpack) return false;
     back.Set(item.Item, 1);
     _backpackActivate.Fire(true, item.Thing.Uid);

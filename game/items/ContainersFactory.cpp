@@ -4,7 +4,7 @@
 #include <set>
 
 #include "engine/base/Log.hpp"
-#include "game/items/EquipmentPlaces.hpp"
+#include "game/items/EquipmentSlots.hpp"
 
 namespace game::items {
 namespace {
@@ -176,9 +176,9 @@ void ContainersFactory::MigrateBelt() {
     items::Cell& cell = *belt->Cells()[index];
     const Item* const item = cell.Thing();
     if (!item) continue;
-    const bool stays = index <= BeltPlace::kSecondHand
+    const bool stays = index <= BeltSlot::kSecondHand
                            ? IsForHand(*item)
-                           : index == BeltPlace::kBackpack && item->Kind == ThingClass::Backpack;
+                           : index == BeltSlot::kBackpack && item->Kind == ThingClass::Backpack;
     if (!stays) Taken.push_back(TakeOut(cell));
   }
   belt->Cells()[0]->Selected = true;

@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/items/EquipmentPlaces.hpp"
+#include "game/items/EquipmentSlots.hpp"
 #include "game/items/ItemsForAdd.hpp"
 
 namespace game::items {
@@ -114,12 +114,12 @@ void InventoryInfoManagerNEW::Refresh() {
 }
 
 void InventoryInfoManagerNEW::RefreshPlayerBackpack() {
-  const Item* const worn = _belt->Cells()[BeltPlace::kBackpack]->Thing();
+  const Item* const worn = _belt->Cells()[BeltSlot::kBackpack]->Thing();
   _playerBackpackActivate.Fire(worn != nullptr, worn ? worn->GetUid() : "");
 }
 
 void InventoryInfoManagerNEW::ShowHintNoSpace() {
-  _hintStatusManager.ShowStatus(_view->GetBeltCellPosition(BeltPlace::kBackpack), "NoDragBackpack",
+  _hintStatusManager.ShowStatus(_view->GetBeltCellPosition(BeltSlot::kBackpack), "NoDragBackpack",
                                 HintDirection::Right, false);
 }
 
@@ -135,8 +135,8 @@ bool InventoryInfoManagerNEW::Filter(const Cell* selected, int index, CellContai
   if (container.Storage != _equipment && container.Storage != _belt) return true;
   const Item* const item = selected ? selected->Thing() : nullptr;
   if (!item) return false;
-  if (container.Storage == _equipment) return ClothesPlace(*item) == index;
-  return index == BeltPlace::kBackpack || (index != BeltPlace::kClosed && IsForHand(*item));
+  if (container.Storage == _equipment) return EquipmentSlotOf(*item) == index;
+  return index == BeltSlot::kBackpack || (index != BeltSlot::kClosed && IsForHand(*item));
 }
 
 bool InventoryInfoManagerNEW::PutFilter(const SelectionManager::PutFilterData& data) {
@@ -146,15 +146,15 @@ bool InventoryInfoManagerNEW::PutFilter(const SelectionManager::PutFilterData& d
   if (target.IsBlocked()) return false;
   // In a swap, the item in the target cell has to fit where the dragged item came from.
   const Item* const back = target.Thing();
-  if (from == _belt && data.IndexFrom <= BeltPlace::kSecondHand && back && !IsForHand(*back)) return false;
-  if (to == _belt && data.IndexTo == BeltPlace::kBackpack) {
+  if (from == _belt && data.IndexFrom <= BeltSlot::kSecondHand && back && !IsForHand(*back)) return false;
+  if (to == _belt && data.IndexTo == BeltSlot::kBackpack) {
     const bool isOwn = from == _backpack || from == _playerBackpacksManager.Extend ||
                        engine::Contains(from->Uid(), "AddInv");
     return isOwn && CheckBackpacks(source);
   }
-  if (from == _equipment) return !back || ClothesPlace(*back) == data.IndexFrom;
+  if (from == _equipment) return !back || EquipmentSlotOf(*back) == data.IndexFrom;
   const auto& worn = _playerBackpacksManager.SelectedBackpack;
-  if (from == _belt && data.IndexFrom == BeltPlace::kBackpack && source.Thing() && worn)
+  if (from == _belt && data.IndexFrom == BeltSlot::kBackpack && source.Thing() && worn)
     return to->Uid() != worn->Uid() && (!back || back->Kind == ThingClass::Backpack);
   return true;
 }
@@ -166,7 +166,7 @@ bool InventoryInfoManagerNEW::CheckBackpacks(const Cell& dragCell) {
   auto& backpacks = _playerBackpacksManager;
   const StorageRef dragged = backpacks.GetBackpack(item->GetUid()), worn = backpacks.SelectedBackpack;
   const int filled = backpacks.GetQuantity(worn);
-  if (!_belt->Cells()[BeltPlace::kBackpack]->Thing() || filled == 0) return true;
+  if (!_belt->Cells()[BeltSlot::kBackpack]->Thing() || filled == 0) return true;
   if (dragged && worn && dragged->Uid() == worn->Uid()) return true;
   if (filled > backpacks.GetSizeBackpackForItem(item->GetUid()) - backpacks.GetQuantity(dragged)) {
     ShowHintNoSpace();
@@ -177,15 +177,15 @@ bool InventoryInfoManagerNEW::CheckBackpacks(const Cell& dragCell) {
 }
 
 bool InventoryInfoManagerNEW::DistributionItemOnBelt(const Item& item, int durability) {
-  const int place = ClothesPlace(item);
+  const int slot = EquipmentSlotOf(item);
   const bool isBackpack = item.Kind == ThingClass::Backpack;
-  if (place < 0 && !isBackpack && !IsForHand(item)) return false;
-  if (isBackpack && _belt->Cells()[BeltPlace::kBackpack]->Thing() && !TakeOver(item)) return false;
+  if (slot < 0 && !isBackpack && !IsForHand(item)) return false;
+  if (isBackpack && _belt->Cells()[BeltSlot::kBackpack]->Thing() && !TakeOver(item)) return false;
 
   const auto& hands = _belt->Cells();
   Cell* target =
-      place >= 0 ? _equipment->Cells()[place].get() : hands[isBackpack ? BeltPlace::kBackpack : 0].get();
-  if (IsForHand(item) && target->Thing()) target = hands[BeltPlace::kSecondHand].get();
+      slot >= 0 ? _equipment->Cells()[slot].get() : hands[isBackpack ? BeltSlot::kBackpack : 0].get();
+  if (IsForHand(item) && target->Thing()) target = hands[BeltSlot::kSecondHand].get();
   if (target->Thing()) return false;
   target->Put(item, 1, durability);
   if (isBackpack) RefreshPlayerBackpack();
@@ -196,7 +196,7 @@ bool InventoryInfoManagerNEW::DistributionItemOnBelt(const Item& item, int durab
 /// inventory. False for a backpack that isn't larger.
 bool InventoryInfoManagerNEW::TakeOver(const Item& backpack) {
   auto& backpacks = _playerBackpacksManager;
-  Cell& slot = *_belt->Cells()[BeltPlace::kBackpack];
+  Cell& slot = *_belt->Cells()[BeltSlot::kBackpack];
   const std::string uid = backpack.GetUid(), old = slot.Thing()->GetUid();
   if (backpacks.SelectedBackpack && backpacks.GetBackpack(uid) &&
       backpacks.GetSizeBackpackForItem(old) >= backpacks.GetSizeBackpackForItem(uid))

@@ -1,6 +1,6 @@
 #include "game/items/PutInPlayerManager.hpp"
 
-#include "game/items/EquipmentPlaces.hpp"
+#include "game/items/EquipmentSlots.hpp"
 #include "game/ui/AlertPopups.hpp"
 
 namespace game::items {
@@ -26,8 +26,8 @@ bool PutInPlayerManager::DistributionItemsInRightPlaces() {
 bool PutInPlayerManager::DistributionItem(const Item& item) {
   if (IsForHand(item)) return TryPutTools();
   if (item.Kind == ThingClass::Backpack) return TryPutBackpack(item);
-  const int place = ClothesPlace(item);
-  return place >= 0 && Drop(place, *_equipment);
+  const int slot = EquipmentSlotOf(item);
+  return slot >= 0 && Drop(slot, *_equipment);
 }
 
 bool PutInPlayerManager::Drop(int index, const IStorage& storage) {
@@ -69,7 +69,7 @@ bool PutInPlayerManager::TryPutBackpack(const Item& item) {
   const auto worn = _playerBackpacksManager.SelectedBackpack;
   if (worn && worn->Find(uid)) return Refuse("InnerBackpack");
   if (!TransferBetweenBackpacks(uid)) return Refuse("SmallBackpack");
-  const bool isWorn = Drop(BeltPlace::kBackpack, *_belt);
+  const bool isWorn = Drop(BeltSlot::kBackpack, *_belt);
   if (isWorn) _playerBackpackActivate.Fire(true, uid);
   _selectionManager.Refresh();
   return isWorn;
@@ -82,7 +82,7 @@ bool PutInPlayerManager::Refuse(const char* why) const {
 
 /// Whether the new backpack has room for the things in the worn one. If so, they move over.
 bool PutInPlayerManager::TransferBetweenBackpacks(const std::string& item) {
-  if (!_belt->Cells()[BeltPlace::kBackpack]->Thing()) return true;
+  if (!_belt->Cells()[BeltSlot::kBackpack]->Thing()) return true;
   auto& backpacks = _playerBackpacksManager;
   if (backpacks.GetBackpack(item) == backpacks.SelectedBackpack) return true;  // of the same kind
   const int free =

@@ -1,7 +1,7 @@
 #include "game/player/ActionWithItemsManager.hpp"
 
 #include "engine/scene/Describe.hpp"
-#include "game/items/EquipmentPlaces.hpp"
+#include "game/items/EquipmentSlots.hpp"
 
 namespace game::player {
 

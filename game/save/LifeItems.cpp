@@ -4,7 +4,7 @@
 #include <array>
 #include <string_view>
 
-#include "game/items/EquipmentPlaces.hpp"
+#include "game/items/EquipmentSlots.hpp"
 
 namespace game::save {
 namespace {
@@ -64,7 +64,7 @@ void LifeItems::ClearAfterRespawn(RespawnType type) {
 }
 
 std::string LifeItems::WornBackpack() const {
-  const items::Item* const worn = _containers.Belt()->Cells()[items::BeltPlace::kBackpack]->Thing();
+  const items::Item* const worn = _containers.Belt()->Cells()[items::BeltSlot::kBackpack]->Thing();
   return worn ? worn->GetUid() : "";
 }
 

@@ -7,8 +7,8 @@
 
 namespace game::items {
 
-/// The first two places of the belt are the hands.
-struct BeltPlace {
+/// The first two slots of the belt are the hands.
+struct BeltSlot {
   static constexpr int kSecondHand = 1, kBackpack = 2, kClosed = 3;
 };
 
@@ -18,10 +18,10 @@ inline bool IsForHand(const Item& item) {
 }
 
 /// The item's index in the equipment; -1 when it is no piece of clothing.
-inline int ClothesPlace(const Item& item) {
+inline int EquipmentSlotOf(const Item& item) {
   constexpr ThingClass kClothes[] = {ThingClass::Hat, ThingClass::Cape, ThingClass::Pants, ThingClass::Boots};
-  const auto place = std::find(std::begin(kClothes), std::end(kClothes), item.Kind);
-  return place == std::end(kClothes) ? -1 : static_cast<int>(place - std::begin(kClothes));
+  const auto slot = std::find(std::begin(kClothes), std::end(kClothes), item.Kind);
+  return slot == std::end(kClothes) ? -1 : static_cast<int>(slot - std::begin(kClothes));
 }
 
 }  // namespace game::items
