@@ -28,10 +28,10 @@ engine::LayerMask Built() { return {"Default", "Wall", "Barricade", "Station", "
 
 COMPONENT(Boarder)
 
-void Boarder::Inject(construction::NewBuildProxyHelper& dove, DoveNavMesh& navMesh, EnemyFabric& enemies,
-                     player::Movement* player, player::DoveTremor* tremor) {
+void Boarder::Inject(construction::NewBuildProxyHelper& dove, DoveNavMeshUpdater& updater,
+                     EnemyFabric& enemies, player::Movement* player, player::DoveTremor* tremor) {
   _dove = &dove;
-  _navMesh = &navMesh;
+  _navMeshUpdater = &updater;
   _enemies = &enemies;
   _player = player;
   _tremor = tremor;
@@ -115,7 +115,7 @@ void Boarder::OnFrame() {
   if (_isPause || !_attacker || seconds <= 0) return;
   if (_stage == Stage::Aboard && Owner().Position().y < kFallen) Dive();  // fell into a hole or off the edge
   if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForBoardingPlace();
-  if (_stage == Stage::Aboard) _navMesh->Update();
+  if (_stage == Stage::Aboard) _navMeshUpdater->Update();
   if (_stage == Stage::Swimming) Swim(seconds);
   constexpr float kStep = 1.6f;  // metres from the edge, where the enemy begins to climb down
   if (_stage == Stage::Aboard && _isKeptOut && glm::distance(Flat(Owner().Position()), _entry) < kStep)

@@ -6,7 +6,7 @@
 #include <set>
 
 #include "game/enemies/BoardingMap.hpp"
-#include "game/enemies/DoveNavMesh.hpp"
+#include "game/enemies/DoveNavMeshUpdater.hpp"
 #include "game/enemies/EnemyInterfaces.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/ScreenShaking.hpp"
@@ -17,7 +17,7 @@ class EnemyFabric;
 
 class Boarder : public engine::Component, public IPause {
  public:
-  void Inject(construction::NewBuildProxyHelper& dove, DoveNavMesh& navMesh, EnemyFabric& enemies,
+  void Inject(construction::NewBuildProxyHelper& dove, DoveNavMeshUpdater& updater, EnemyFabric& enemies,
               player::Movement* player, player::DoveTremor* tremor);
 
   /// The enemy begins on its vehicle if that is there, else in the sea.
@@ -60,7 +60,7 @@ class Boarder : public engine::Component, public IPause {
   FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
 
   construction::NewBuildProxyHelper* _dove = nullptr;
-  DoveNavMesh* _navMesh = nullptr;
+  DoveNavMeshUpdater* _navMeshUpdater = nullptr;
   EnemyFabric* _enemies = nullptr;
   engine::Ref<player::Movement> _player;
   engine::Ref<player::DoveTremor> _tremor;

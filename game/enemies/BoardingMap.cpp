@@ -117,7 +117,7 @@ glm::ivec2 BoardingMap::FindStart(const glm::vec3& swimmer) const {
   return start;
 }
 
-CellPath BoardingMap::FindWay(const glm::ivec2& start, Access worst) const {
+CellPath BoardingMap::FindPath(const glm::ivec2& start, Access worst) const {
   Cells cells = _cells;
   for (const Side& side : _sides)
     if (side.Kind <= worst) cells.Values[cells.Index(CellOf(side.Floor.Value->Position) + side.Way)] = kGoal;
@@ -129,22 +129,22 @@ std::optional<BoardingPlace> BoardingMap::FindPlace(const glm::vec3& swimmer) co
   if (_sides.empty()) return std::nullopt;
   const glm::vec3 place(swimmer.x, 0, swimmer.z);
   const glm::ivec2 start = FindStart(place);
-  const CellPath free = FindWay(start, Access::Free), open = FindWay(start, Access::Taken);
+  const CellPath free = FindPath(start, Access::Free), open = FindPath(start, Access::Taken);
   if (!free.empty() && free.size() <= open.size() + kDetour) return Choose(place, free, Access::Free);
   if (!open.empty()) return Choose(place, open, Access::Taken);
-  const CellPath any = FindWay(start, Access::Walled);
+  const CellPath any = FindPath(start, Access::Walled);
   return any.empty() ? std::nullopt : std::optional(Choose(place, any, Access::Walled));
 }
 
-/// The nearest of the sides at the end of the way.
-BoardingPlace BoardingMap::Choose(const glm::vec3& swimmer, const CellPath& way, Access worst) const {
+/// The nearest of the sides at the end of the path.
+BoardingPlace BoardingMap::Choose(const glm::vec3& swimmer, const CellPath& path, Access worst) const {
   constexpr float kBeside = 0.25f;
   const float half = MapHelper::GridSize / 2;
   BoardingPlace best;
   float nearest = INFINITY;
   for (const Side& side : _sides) {
     const glm::vec3 floor = side.Floor.Value->Position, middle(floor.x, 0, floor.z);
-    if (side.Kind > worst || CellOf(middle) + side.Way != way.back()) continue;
+    if (side.Kind > worst || CellOf(middle) + side.Way != path.back()) continue;
     const glm::vec3 out = Along(side.Way), along(out.z, 0, out.x);
     const float aside = std::clamp(glm::dot(swimmer - middle, along), -half, half);
     const glm::vec3 place = middle + out * (half + kBeside) + along * aside;
@@ -156,7 +156,7 @@ BoardingPlace BoardingMap::Choose(const glm::vec3& swimmer, const CellPath& way,
             .IsWalled = side.Kind == Access::Walled,
             .Outer = side.Outer};
   }
-  for (auto cell = way.rbegin(); cell != way.rend() && !IsOpen(swimmer, best.Course); ++cell)
+  for (auto cell = path.rbegin(); cell != path.rend() && !IsOpen(swimmer, best.Course); ++cell)
     best.Course = MiddleOf(*cell);
   return best;
 }

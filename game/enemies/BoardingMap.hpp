@@ -45,8 +45,8 @@ class BoardingMap {
   bool IsFloor(const glm::ivec2& cell) const;
   bool IsOpen(const glm::vec3& from, const glm::vec3& to) const;
   glm::ivec2 FindStart(const glm::vec3& swimmer) const;
-  CellPath FindWay(const glm::ivec2& start, Access worst) const;
-  BoardingPlace Choose(const glm::vec3& swimmer, const CellPath& way, Access worst) const;
+  CellPath FindPath(const glm::ivec2& start, Access worst) const;
+  BoardingPlace Choose(const glm::vec3& swimmer, const CellPath& path, Access worst) const;
 
   glm::vec3 _origin{0};  // the middle of the first cell
   Cells _cells;          // with a ring of water around the dove

@@ -52,7 +52,7 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   IEnemyManager& Add(engine::Object& body, engine::Owned<IEnemyManager> enemy);
 
   /// Removes the enemy with this body. Without `player` it fires `EnemyDestroy`, which tells that the enemy
-  /// was only taken away. Enemies killed by the player have fired `EnemyDestroy` when they died.
+  /// has only despawned. Enemies killed by the player have fired `EnemyDestroy` when they died.
   void Destroy(engine::Object& body, bool player);
   /// Removes the first enemy whose `GetTruncateUid` contains `uid`, without firing `EnemyDestroy`.
   void Destroy(const std::string& uid);

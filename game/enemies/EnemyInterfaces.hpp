@@ -1,5 +1,5 @@
-// The roles that the components of an enemy's body play for each other. The brain puts them together: a
-// locator finds somebody, a mover goes there, an attacker strikes.
+// The interfaces between the components of an enemy's body. The brain puts them together: a locator finds
+// somebody, a mover goes there, an attacker strikes.
 #pragma once
 
 #include <glm/vec3.hpp>

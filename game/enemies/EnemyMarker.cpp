@@ -30,7 +30,7 @@ void EnemyMarker::Initialize(const std::string& uid, const std::string& icon,
                     auto* const caster = engine::World::Find<player::UIGameWorldRaycast>();
                     if (enemy && caster) caster->AttackEnemy(*enemy);
                   }});
-  if (_beckons)
+  if (_pulses)
     _marker->Pulses = [marker = engine::Ref(*this)] {
       const auto* const boarder = marker ? marker->Owner().Find<Boarder>() : nullptr;
       return boarder && boarder->IsAtDove();

@@ -25,8 +25,8 @@ class EnemyMarker : public engine::Component, public IEnemyMarker {
   float _minDistance = 5, _maxDistance = 10;
   glm::vec2 _scale{1, 0.5f};  // up to `_minDistance`, and from `_maxDistance` on
   glm::vec2 _delta{0, 1};     // metres above `_view`, at `_minDistance` and at `_maxDistance`
-  bool _beckons = false;      // the mark also shows at the screen's edge while this enemy is at the dove
-  FIELDS(EnemyMarker, _view, _sight, _minDistance, _maxDistance, _scale, _delta, _beckons)
+  bool _pulses = false;       // the mark also shows at the screen's edge while this enemy is at the dove
+  FIELDS(EnemyMarker, _view, _sight, _minDistance, _maxDistance, _scale, _delta, _pulses)
 
   hud::ListenMarker* _listenMarker = nullptr;
   hud::UnlistenMarker* _unlistenMarker = nullptr;

@@ -8,7 +8,7 @@
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
-#include "game/enemies/DoveNavMesh.hpp"
+#include "game/enemies/DoveNavMeshUpdater.hpp"
 #include "game/enemies/EnemyBrain.hpp"
 #include "game/enemies/EnemySpawingManager.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
@@ -55,7 +55,7 @@ void InstallRaids(engine::Container& scene) {
   scene.BindInstance(engine::Asset<NightRaidsSettings>("NightRaids"));
   scene.Bind<VehiclesSpawingManager>().AtStart();
   scene.Bind<NightRaids>().AtStart();
-  scene.Bind<DoveNavMesh>();
+  scene.Bind<DoveNavMeshUpdater>();
 }
 
 }  // namespace

@@ -93,28 +93,28 @@ void MapShark::Keep(const std::function<bool(const NewBuildFullValue&)>& isFit) 
   }
 }
 
-CellPath MapShark::FindWay(const glm::vec3& shark) const {
+CellPath MapShark::FindPath(const glm::vec3& shark) const {
   if (_cells.Values.empty()) return {};
   const glm::ivec2 start = glm::clamp(CellOf(shark) - _origin, glm::ivec2(0), _cells.Size - 1);
   for (int priority = 1; priority <= _lastPriority; ++priority) {
-    CellPath way = Deikstra::FindClosest(_cells, start, priority);
-    if (!way.empty() && _targets.contains(_cells.Index(way.back()))) return way;
+    CellPath path = Deikstra::FindClosest(_cells, start, priority);
+    if (!path.empty() && _targets.contains(_cells.Index(path.back()))) return path;
   }
   return {};
 }
 
 MapShark::Buildings MapShark::FindTarget(const glm::vec3& shark) const {
-  const CellPath way = FindWay(shark);
-  return way.empty() ? Buildings() : _targets.at(_cells.Index(way.back()));
+  const CellPath path = FindPath(shark);
+  return path.empty() ? Buildings() : _targets.at(_cells.Index(path.back()));
 }
 
 std::string MapShark::ToString(const std::optional<glm::vec3>& shark) const {
-  const CellPath way = shark ? FindWay(*shark) : CellPath();
+  const CellPath path = shark ? FindPath(*shark) : CellPath();
   const auto letter = [&](const glm::ivec2& cell) -> std::string {
     const int value = _cells.Values[_cells.Index(cell)];
     const std::string itself = value == 0 ? "_" : value == Cells::kBlocked ? "x" : std::to_string(value);
-    if (std::ranges::find(way, cell) == way.end()) return itself;
-    return cell == way.back() ? itself + "+" : cell == way.front() ? "A" : "-";
+    if (std::ranges::find(path, cell) == path.end()) return itself;
+    return cell == path.back() ? itself + "+" : cell == path.front() ? "A" : "-";
   };
   std::string rows, last = "_ ";
   for (int y = _cells.Size.y - 1; y >= 0; --y) {

@@ -42,14 +42,14 @@ class MapShark {
   /// The buildings on the cell to bite: the nearest cell with the most urgent priority that can be reached.
   /// Empty when none can be reached.
   Buildings FindTarget(const glm::vec3& shark) const;
-  /// The map as text, north above, for tests. With `shark` it also shows the shark's way to its target, if
+  /// The map as text, north above, for tests. With `shark` it also shows the shark's path to its target, if
   /// there is a target.
   std::string ToString(const std::optional<glm::vec3>& shark = std::nullopt) const;
 
  private:
   void Measure(const construction::NewBuildings& buildings);
   void Mark(const construction::NewBuildFullValue& building, int priority, bool canDestroy);
-  CellPath FindWay(const glm::vec3& shark) const;
+  CellPath FindPath(const glm::vec3& shark) const;
 
   Cells _cells;           // with a ring of water around the dove
   glm::ivec2 _origin{0};  // the cell of the world where the map begins

@@ -4,7 +4,7 @@ namespace game::enemies {
 
 /// Slows the enemy down for the last metres to its prey.
 void ZombieBrain::SetLocateTarget(const glm::vec3& point) {
-  _haste = glm::clamp(glm::distance(point, _body->Position()) / 12, 0.3f, 0.7f);
+  _speedFactor = glm::clamp(glm::distance(point, _body->Position()) / 12, 0.3f, 0.7f);
   SpiderBrain::SetLocateTarget(point);
 }
 

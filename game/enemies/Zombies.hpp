@@ -12,10 +12,10 @@ class ZombieBrain : public SpiderBrain {
   using SpiderBrain::SpiderBrain;
 
   void SetLocateTarget(const glm::vec3& point) override;
-  float SpeedFactor() const override { return Locate() ? _haste : 0.25f; }
+  float SpeedFactor() const override { return Locate() ? _speedFactor : 0.25f; }
 
  private:
-  float _haste = 0.3f;
+  float _speedFactor = 0.3f;
 };
 
 class BoarderBrain : public ZombieBrain {

@@ -64,7 +64,7 @@ void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
   Add(std::move(drop));
 }
 
-/// Remembers a beaten enemy's loot. The loot lies in the body until the body is taken away.
+/// Remembers a beaten enemy's loot. The loot lies in the body until the body despawns.
 void DropFromPlayerManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isDespawned) {
   engine::Object* const body = enemy.GetObject();
   if (!body || core::SaveSwitches::SandboxEnabled) return;

@@ -165,7 +165,7 @@ TEST_F(Sharks, OfLakesHuntWhoeverSwimsThereAndNeverLeave) {
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("kill.IslandShark").Total, 1);
 }
 
-TEST_F(Sharks, AreOverWhenTheyAreTakenAway) {
+TEST_F(Sharks, AreOverWhenTheyDespawn) {
   auto& enemies = Get<enemies::EnemyFabric>();
   Stand({5, -0.6f, 0});
   ASSERT_TRUE(WaitUntil(25, [] { return Shark()->IsAggressiveNow(); }));

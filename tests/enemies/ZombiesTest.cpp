@@ -231,9 +231,9 @@ TEST_F(Boarders, MindWhatStandsOnTheWaterAlone) {
   BuildInstead({{"WoodenFoundation", {0, 0, 0}},
                 {"WoodenFoundation", {0, 2, -1.5f}},
                 {"WoodenWall", {0, 2, -0.65f}, {0, 90, 0}}});
-  const auto berth = enemies::BoardingMap(Get<construction::NewBuildProxyHelper>()).FindPlace({0, -1.6f, -6});
-  EXPECT_EQ(berth->Floor.Value->Position, glm::vec3(0));
-  EXPECT_FALSE(berth->IsWalled);
+  const auto place = enemies::BoardingMap(Get<construction::NewBuildProxyHelper>()).FindPlace({0, -1.6f, -6});
+  EXPECT_EQ(place->Floor.Value->Position, glm::vec3(0));
+  EXPECT_FALSE(place->IsWalled);
 }
 
 TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {

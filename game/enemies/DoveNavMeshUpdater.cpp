@@ -1,11 +1,11 @@
-#include "game/enemies/DoveNavMesh.hpp"
+#include "game/enemies/DoveNavMeshUpdater.hpp"
 
 #include "engine/base/Clock.hpp"
 
 namespace game::enemies {
 
-void DoveNavMesh::Update() {
-  // Seconds between two checks, and seconds without boarders after which the ways count as outdated.
+void DoveNavMeshUpdater::Update() {
+  // Seconds between two checks, and seconds without boarders after which the navmesh counts as outdated.
   constexpr double kOften = 0.5, kForgotten = 5;
   const double now = engine::clock::Game();
   const bool isFirst = std::exchange(_asked, now) < now - kForgotten;
@@ -20,11 +20,11 @@ void DoveNavMesh::Update() {
   glm::vec3 size(0, kHeight, 0);
   for (const construction::NewBuildFullValue& each : buildings)
     size = glm::max(size, glm::abs(each.Value->Position) * 2.f + glm::vec3(0, 1, 0));
-  if (std::exchange(_size, size) == size && !isFirst) return _ways.Rescan();
-  _ways.EnableNavMesh({0, 0, 0}, size, kCellSize, kDoorway);
+  if (std::exchange(_size, size) == size && !isFirst) return _buildNavMesh.Rescan();
+  _buildNavMesh.EnableNavMesh({0, 0, 0}, size, kCellSize, kDoorway);
 }
 
-size_t DoveNavMesh::Summarize(const construction::NewBuildings& buildings) const {
+size_t DoveNavMeshUpdater::Summarize(const construction::NewBuildings& buildings) const {
   size_t sum = buildings.size();
   const auto add = [&](float part) { sum = sum * 31 + std::hash<float>()(part); };
   for (const construction::NewBuildFullValue& each : buildings)
