@@ -136,7 +136,7 @@ void CraftStudiedInfoManager::OnCraftForDublons() {
 void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe) {
   const items::Item& item = *recipe.Result.Item;
   const int quantity = _rules.HowMany(recipe);
-  const bool isGift = IsTutorialFreeBuild(item.GetUid());  // asked now, as owning the item ends the gift
+  const bool isFree = IsTutorialFreeBuild(item.GetUid());  // asked now: it is free until the player has it
   items::Cell cell;
   cell.Put(item, quantity);
   _recipe = &recipe;
@@ -144,11 +144,11 @@ void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe) {
 
   _analytics.OnCraftItem(item.GetUid());
   _craftSaver.Add(item.GetUid());
-  if (_inventoryManager.DistributionItemOnBelt(item, 0)) return OnCraftSuccess(recipe, isGift);
+  if (_inventoryManager.DistributionItemOnBelt(item, 0)) return OnCraftSuccess(recipe, isFree);
   const bool isPaid = TakesAPlaceOf(recipe, quantity);
   if (isPaid) RemoveIngridients(recipe);
   _addItemGroup.Fire({.Items = items::ItemsForAdd(cell),
-                      .OnSpaceEnough = [=, this, &recipe](bool) { OnCraftSuccess(recipe, isGift || isPaid); },
+                      .OnSpaceEnough = [=, this, &recipe](bool) { OnCraftSuccess(recipe, isFree || isPaid); },
                       .NoSpace =
                           [this, &recipe](const items::ItemsForAdd&) {
                             SetRecipe(recipe);

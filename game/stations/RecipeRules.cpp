@@ -42,12 +42,12 @@ bool RecipeRules::IsLocked(const items::Recipe& recipe) const {
 std::string RecipeRules::WhyLater(const items::Recipe& recipe) const {
   if (IsLocked(recipe)) return _localization.Get("Lock.Sandbox.Building");
   if (SaveSwitches::SandboxEnabled) return "";
-  const bool isGift = IsFreeInLesson(recipe.Result.Thing.Uid);
-  if (!core::Lessons::TutorialDone && !isGift)
+  const bool isFree = IsFreeInLesson(recipe.Result.Thing.Uid);
+  if (!core::Lessons::TutorialDone && !isFree)
     return _localization.Get(_crafted.IsContain(recipe.Uid) ? "Available.After.Tutorial" : "Finish.Quest");
   if (!IsNecessaryBuilding(recipe))
     return _localization.Get("Recipe.Required") + " " + _localization.Get(recipe.Requirement, "Name");
-  if (isGift || IsLevelEnough(recipe)) return "";
+  if (isFree || IsLevelEnough(recipe)) return "";
   return _localization.Get("Need", "Level") + " " + std::to_string(recipe.Level);
 }
 

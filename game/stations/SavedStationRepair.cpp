@@ -25,26 +25,26 @@ void OpenPlaces(const Station& type, const std::vector<StationInstance::Entry>& 
   }
 }
 
-class PlaceMender {
+class PlaceRepair {
  public:
-  explicit PlaceMender(StationInstance& station)
+  explicit PlaceRepair(StationInstance& station)
       : _station(station),
         _cells(station.FindAll("Cell")),
         _starts(station.FindAll("Timestamp")),
         _lengths(station.FindAll("Duration")) {}
 
-  std::vector<core::Ingredient> MendAll() {
+  std::vector<core::Ingredient> RepairAll() {
     const size_t places = std::min({_cells.size(), _starts.size(), _lengths.size()});
     if (places > 0 && _cells.front()->Value == kLocked) {  // a new station, whose first place has to be open
       _cells.front()->Value = kEmpty;
       if (const auto next = _station.Find("Recipie")) next->Value = -1;
     }
-    for (size_t place = 0; place < places; ++place) MendPlace(place);
+    for (size_t place = 0; place < places; ++place) RepairPlace(place);
     return std::move(_left);
   }
 
  private:
-  void MendPlace(size_t place) {
+  void RepairPlace(size_t place) {
     std::int64_t& state = _cells[place]->Value;
     const bool exists = place < static_cast<size_t>(_station.Type->Slots);
     items::Cell* const cell = CellOf(place);
@@ -79,8 +79,9 @@ class PlaceMender {
   std::vector<core::Ingredient> _left;
 };
 
-/// Limits the time of each catch to that of the longest recipe, and lets the first one begin by now.
-void MendCatcher(StationInstance& station) {
+/// Limits the time of each catch to that of the longest recipe, and lets the first one begin no later than
+/// now.
+void RepairCatcher(StationInstance& station) {
   const std::vector<StationInstance::Entry> starts = station.FindAll("Timestamp"),
                                             lengths = station.FindAll("Duration");
   int longest = 0;
@@ -92,7 +93,7 @@ void MendCatcher(StationInstance& station) {
 }
 
 /// Lets the wait for the prize begin now, unless it has a valid start.
-void MendLotteryBox(StationInstance& station) {
+void RepairLotteryBox(StationInstance& station) {
   const auto start = station.Find("Timestamp");
   const core::Ticks now = engine::clock::Local();
   if (start && (start->Value <= 0 || start->Value > now)) start->Value = now;
@@ -102,10 +103,10 @@ void MendLotteryBox(StationInstance& station) {
 
 std::vector<core::Ingredient> RepairSavedStation(StationInstance& station) {
   OpenPlaces(*station.Type, station.Data);
-  if (station.Kind() == StationKind::Catcher) MendCatcher(station);
-  if (station.Kind() == StationKind::LotteryBox) MendLotteryBox(station);
+  if (station.Kind() == StationKind::Catcher) RepairCatcher(station);
+  if (station.Kind() == StationKind::LotteryBox) RepairLotteryBox(station);
   if (station.Kind() == StationKind::Sequence) ProductionOf(station)->Advance();
-  return station.HasCells() ? PlaceMender(station).MendAll() : std::vector<core::Ingredient>();
+  return station.HasCells() ? PlaceRepair(station).RepairAll() : std::vector<core::Ingredient>();
 }
 
 }  // namespace game::stations

@@ -139,13 +139,13 @@ void StationBonfireManager::OnFirstBuy(int place) {
 void StationBonfireManager::OnSpeedUp(int place) {
   const core::Ticks started = _production->StartTime(place), left = _production->Remaining(place);
   const auto seconds = static_cast<float>(core::BaseTimeProvider::GetSecond(left));
-  const auto hurry = [=, this] {
+  const auto speedUp = [=, this] {
     const bool isSame = _production && _production->State(place) == CellState::Producing &&
                         _production->StartTime(place) == started;
     if (isSame) _production->SpeedUp(place, left);
   };
   _dublonSignals.DublonSubtract.Fire({.Value = core::Cost::GetInt(seconds),
-                                      .OnEnough = hurry,
+                                      .OnEnough = speedUp,
                                       .Placement = _instance->Name() + "-speedup_craft_cell"});
 }
 

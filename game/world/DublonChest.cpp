@@ -16,9 +16,9 @@ constexpr const char* kPlacement = "dublon_chest";
 
 COMPONENT(DublonChestWindowView)
 
-void DublonChestWindowView::Listen(const ui::Action& onHurry, const ui::Action& onFilm,
+void DublonChestWindowView::Listen(const ui::Action& onSpeedUp, const ui::Action& onFilm,
                                    const ui::Action& onOpen, const ui::Action& onClose) {
-  ListenTo(_hurry, onHurry);
+  ListenTo(_speedUp, onSpeedUp);
   ListenTo(_film, onFilm);
   ListenTo(_open, onOpen);
   ListenTo(_build, onOpen);
@@ -37,7 +37,7 @@ void DublonChestWindowView::SetContent(const Content& content) {
 }
 
 void DublonChestWindowView::SetState(DublonChestState state, bool withFilm) {
-  ui::SceneObjectHelpers::SetActive(_hurry, state == DublonChestState::Filling);
+  ui::SceneObjectHelpers::SetActive(_speedUp, state == DublonChestState::Filling);
   ui::SceneObjectHelpers::SetActive(_film, state == DublonChestState::Filling && withFilm);
   ui::SceneObjectHelpers::SetActive(_open, state == DublonChestState::Full);
   ui::SceneObjectHelpers::SetActive(_build, state == DublonChestState::Offered);
@@ -62,7 +62,7 @@ void DublonChestWindowManager::Open(DublonChestWindowValue value) {
 }
 
 void DublonChestWindowManager::Listen() {
-  _view->Listen([this] { OnHurry(); }, [this] { OnFilm(); }, [this] { OnOpen(); }, [this] { OnClose(); });
+  _view->Listen([this] { OnSpeedUp(); }, [this] { OnFilm(); }, [this] { OnOpen(); }, [this] { OnClose(); });
 }
 
 void DublonChestWindowManager::Tick() {
@@ -97,7 +97,7 @@ int DublonChestWindowManager::FilmMinutes() const {
                  : _extraSettings.DublonChestVideoSpeedUpTime;
 }
 
-void DublonChestWindowManager::OnHurry() {
+void DublonChestWindowManager::OnSpeedUp() {
   const auto finish = [this, unique = _value.Unique] {
     _timeDrops.ReduceTime(unique, _timeDrops.GetRemainingTime(unique) + 10);
   };
@@ -107,10 +107,10 @@ void DublonChestWindowManager::OnHurry() {
 }
 
 void DublonChestWindowManager::OnFilm() {
-  const auto hurry = [this, unique = _value.Unique, seconds = FilmMinutes() * 60](auto result) {
+  const auto speedUp = [this, unique = _value.Unique, seconds = FilmMinutes() * 60](auto result) {
     if (result == store::AdvertiseShow::Result::Success) _timeDrops.ReduceTime(unique, seconds);
   };
-  _films.ShowVideo(kPlacement, hurry);
+  _films.ShowVideo(kPlacement, speedUp);
 }
 
 void DublonChestWindowManager::OnOpen() {

@@ -23,21 +23,21 @@ class DublonChestWindowView : public ui::SlidingWindowPrefab {
   };
 
   /// `onOpen` is for the button that builds the chest and for the one that opens it. Only one of them shows.
-  void Listen(const ui::Action& onHurry, const ui::Action& onFilm, const ui::Action& onOpen,
+  void Listen(const ui::Action& onSpeedUp, const ui::Action& onFilm, const ui::Action& onOpen,
               const ui::Action& onClose);
   void SetContent(const Content& content);
   void SetState(DublonChestState state, bool withFilm);
   void SetTime(const std::string& text) { _time->SetText(text); }
-  void SetCost(int dublons) { _hurry->SetType(dublons); }
+  void SetCost(int dublons) { _speedUp->SetType(dublons); }
 
  private:
   engine::Ref<engine::Label> _header, _time;
   engine::Ref<engine::Image> _icon;
   std::vector<engine::Ref<engine::Label>> _groups;
-  engine::Ref<ui::ButtonWithCost> _hurry;
+  engine::Ref<ui::ButtonWithCost> _speedUp;
   engine::Ref<ui::UISimpleButton> _film, _open, _build;
   engine::Ref<engine::Label> _filmText;
-  FIELDS(DublonChestWindowView, _header, _time, _icon, _groups, _hurry, _film, _open, _build, _filmText)
+  FIELDS(DublonChestWindowView, _header, _time, _icon, _groups, _speedUp, _film, _open, _build, _filmText)
 };
 
 struct DublonChestWindowValue {
@@ -60,7 +60,7 @@ class DublonChestWindowManager : public ui::AbstractWindowManager<DublonChestWin
 
  private:
   void Refresh();
-  void OnHurry();
+  void OnSpeedUp();
   void OnFilm();
   void OnOpen();
   void OnClose();

@@ -201,7 +201,7 @@ TEST_F(CraftingWindow, TakesTheIngredientsForWhatFits) {
   EXPECT_EQ(Count("PalmLeaf"), 0);
 }
 
-TEST_F(CraftingWindow, AGiftTakesNothing) {
+TEST_F(CraftingWindow, WhatIsFreeInALessonTakesNothing) {
   quests::QuestManager::FreeBackpack = true;
   core::Lessons::TutorialDone = true;
   const Things carried{{"PalmLeaf", 10}, {"Rope", 5}, {"Cloth", 2}};
