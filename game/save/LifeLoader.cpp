@@ -11,28 +11,28 @@ constexpr const char* kWokeAtHome = "woke.at.home";  // set when a respawn bring
 
 }  // namespace
 
-auto LifeLoader::Load() -> Begin {
+auto LifeLoader::Load() -> Result {
   _players.Load();
   PlayerJson* const saved = _players.GetPlayerJson();
-  Begin begin = Begin::Loaded;
+  Result result = Result::Loaded;
   if (saved && core::SaveSwitches::SandboxEnabled) {
     CreateSandbox();
   } else if (_players.IsNewPlayer()) {
     Create();
-    begin = Begin::Created;
+    result = Result::Created;
   } else if (!saved->IsDie) {
     Continue(*saved);
   } else if (saved->RespawnType == RespawnType::None) {
-    return Begin::Nothing;
+    return Result::Nothing;
   } else {
     Respawn(*saved);
-    begin = Begin::Respawned;
+    result = Result::Respawned;
   }
   TellHomecoming();
   const int balance = _players.GetPlayerJson()->Dublon;
   _dublons.Refresh.Fire(balance, balance);
   if (!core::SaveSwitches::SandboxEnabled) _statisticsInc.Fire("player.gameLaunch");
-  return begin;
+  return result;
 }
 
 void LifeLoader::Create() {

@@ -16,14 +16,14 @@ namespace game::save {
 
 class LifeLoader {
  public:
-  enum class Begin {
+  enum class Result {
     Nothing,  // the player is dead and has yet to choose a way back
     Created,
     Respawned,
     Loaded
   };
 
-  Begin Load();
+  Result Load();
 
  private:
   void Create();

@@ -32,17 +32,17 @@ SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInte
 bool SaveGameManager::Load() {
   _timeExit.Load();
   _onPause.Fire(false);  // the scene before may have ended in a pause
-  switch (_life.Load()) {
-    case LifeLoader::Begin::Nothing:
+  switch (_lifeLoader.Load()) {
+    case LifeLoader::Result::Nothing:
       _levels.LoadScene("GameOver");
       return false;
-    case LifeLoader::Begin::Created:
+    case LifeLoader::Result::Created:
       Save(false, "newPlayer");
       break;
-    case LifeLoader::Begin::Respawned:
+    case LifeLoader::Result::Respawned:
       Save(true, "respawn");
       break;
-    case LifeLoader::Begin::Loaded:
+    case LifeLoader::Result::Loaded:
       break;
   }
   return true;

@@ -49,7 +49,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   engine::SettingsStore& _settings = engine::Bound();
   SaveDataManager& _saves = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
-  LifeLoader& _life = engine::Bound();
+  LifeLoader& _lifeLoader = engine::Bound();
   items::HideAndReturnInventoryManager& _sandboxInventory = engine::Bound();
   SavedStatuses& _statuses = engine::Bound();
   PlayerPlace& _place = engine::Bound();

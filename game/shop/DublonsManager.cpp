@@ -19,22 +19,22 @@ DublonsManager::DublonsManager() {
   _signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
   _signals.DublonSubtract.Listen(this, &DublonsManager::SubtractDublons);
   _signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
-  engine::Bound<core::FreezeShownDublons>().Listen(this, &DublonsManager::OnHold);
+  engine::Bound<core::FreezeShownDublons>().Listen(this, &DublonsManager::OnFreeze);
 }
 
 void DublonsManager::Initialize() {
   if (const auto* player = _players.GetPlayerJson()) _signals.Refresh.Fire(player->Dublon, player->Dublon);
 }
 
-void DublonsManager::OnHold(bool isHeld) {
-  _isHeld = isHeld;
+void DublonsManager::OnFreeze(bool isFrozen) {
+  _isShownFrozen = isFrozen;
   const auto* const player = _players.GetPlayerJson();
-  if (isHeld || !player || !_shown) return;
+  if (isFrozen || !player || !_shown) return;
   Tell(*std::exchange(_shown, std::nullopt), player->Dublon);
 }
 
 void DublonsManager::Tell(int before, int after) {
-  if (_isHeld) {
+  if (_isShownFrozen) {
     _shown = _shown.value_or(before);
     return;
   }

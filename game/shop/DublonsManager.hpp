@@ -25,7 +25,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   void OpenDublonOffer(int value, const std::string& place);
 
  private:
-  void OnHold(bool isHeld);
+  void OnFreeze(bool isFrozen);
   void Tell(int before, int after);
   void OnAdd(int value, const std::string& placement);
   void OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
@@ -42,7 +42,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   ui::LocalizationManager& _localization = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
   DublonOffersManager* const _offers = engine::Bound();  // none in a scene without the shop
-  bool _isHeld = false;
+  bool _isShownFrozen = false;
   std::optional<int> _shown;  // the balance that the screen still shows, if it is out of date
 };
 

@@ -13,7 +13,7 @@ namespace game::startup {
 
 class GameOverInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
-    scene.QueueInjection(LoadStoredGameOnce);
+    scene.QueueInjection(PrepareStoredGameOnce);
     ui::InstallUiOfScene(scene);
     scene.Bind<core::GameTimeManager>();
     player::InstallGameOver(scene);

@@ -21,7 +21,7 @@ namespace game::startup {
 
 class MapInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
-    scene.QueueInjection(LoadStoredGameOnce);
+    scene.QueueInjection(PrepareStoredGameOnce);
     ui::InstallUiOfScene(scene);
     engine::BindFound<core::AudioPlayer>(scene);
     scene.Bind<core::GameTimeManager>();

@@ -170,7 +170,7 @@ engine::Routine SplashScreenDownloader::StartShowProgress() {
 
 engine::Routine SplashScreenDownloader::StartGameWait() {
   co_await engine::Until{[this] { return _progressBar->GetValue() >= 1; }};
-  LoadStoredGame(*_container);
+  PrepareStoredGame(*_container);
   _levelManager->LoadAsyncScene("Map");
 }
 

@@ -12,12 +12,12 @@
 namespace game::startup {
 namespace {
 
-engine::Lasting<bool> hasBegun{false};
+engine::Lasting<bool> isPrepared{false};
 
 }  // namespace
 
-void LoadStoredGame(engine::Container& scene) {
-  hasBegun = true;
+void PrepareStoredGame(engine::Container& scene) {
+  isPrepared = true;
   core::Lessons::OnLoad->clear();  // the previous life may have left callbacks
   scene.Get<save::SaveDataManager>().Mend();
   auto& dataService = scene.Get<core::IDataService>();
@@ -30,8 +30,8 @@ void LoadStoredGame(engine::Container& scene) {
   scene.Get<save::UpdateManager>().Initialize();
 }
 
-void LoadStoredGameOnce(engine::Container& scene) {
-  if (!hasBegun) LoadStoredGame(scene);
+void PrepareStoredGameOnce(engine::Container& scene) {
+  if (!isPrepared) PrepareStoredGame(scene);
 }
 
 }  // namespace game::startup

@@ -8,8 +8,8 @@ class Container;
 namespace game::startup {
 
 /// Reads what is stored anew, and brings an older save up to date.
-void LoadStoredGame(engine::Container& scene);
-/// Calls `LoadStoredGame` unless it was called before, for scenes that are entered without the splash.
-void LoadStoredGameOnce(engine::Container& scene);
+void PrepareStoredGame(engine::Container& scene);
+/// Calls `PrepareStoredGame` unless it was called before, for scenes that are entered without the splash.
+void PrepareStoredGameOnce(engine::Container& scene);
 
 }  // namespace game::startup

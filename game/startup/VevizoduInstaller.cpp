@@ -211,7 +211,7 @@ void InstallGame(engine::Container& scene) {
 
 class VevizoduInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
-    scene.QueueInjection(LoadStoredGameOnce);
+    scene.QueueInjection(PrepareStoredGameOnce);
     InstallGame(scene);
   }
 
