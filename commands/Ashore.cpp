@@ -36,9 +36,9 @@ const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string
 const engine::script::Report kAshore("ashore", [] {
   const core::MapPoint place = GetService<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point;
   std::string text = engine::Format("{0} {1}\n", std::string(engine::NameOf(place.Type)), place.Id);
-  for (const auto& [id, looted] : GetService<world::DropContainerManager>().All()) {
-    text += looted.Box->Uid + (looted.Box->ItemsToDrop->IsEmpty() ? ": empty" : ":");
-    for (const items::ItemForAdd& item : looted.Box->GetItemsFromStorage().Items)
+  for (const auto& [id, lootable] : GetService<world::DropContainerManager>().All()) {
+    text += lootable.Box->Uid + (lootable.Box->ItemsToDrop->IsEmpty() ? ": empty" : ":");
+    for (const items::ItemForAdd& item : lootable.Box->GetItemsFromStorage().Items)
       text += engine::Format(" {0} {1}", item.Quantity, item.Uid);
     text += "\n";
   }

@@ -78,10 +78,10 @@ Amounts Belongings() {
   auto& services = engine::Scenes::Services();
   auto& boxes = services.Get<world::DropContainerManager>();
   auto open = boxes.Current;  // a box that a script has opened isn't in the list
-  for (const auto& [id, looted] : boxes.All()) {
-    if (looted.Box == open) open = nullptr;
+  for (const auto& [id, lootable] : boxes.All()) {
+    if (lootable.Box == open) open = nullptr;
     const auto* const enemy = services.Get<enemies::EnemyFabric>().GetManager(id);
-    if (!enemy || !enemy->IsAlive()) Add(amounts, *looted.Box->ItemsToDrop);
+    if (!enemy || !enemy->IsAlive()) Add(amounts, *lootable.Box->ItemsToDrop);
   }
   if (open) Add(amounts, *open->ItemsToDrop);
   return amounts;

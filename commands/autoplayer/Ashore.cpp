@@ -369,9 +369,9 @@ Routine TakeInHand(std::string weapon) {
 }
 
 Object* Bundle() {
-  for (const auto& [id, looted] : GetService<world::DropContainerManager>().All())
-    if (looted.Root && looted.Box->Uid.starts_with("PlayerCorpse") && IsOnDeck(*looted.Root))
-      return looted.Root.Get();
+  for (const auto& [id, lootable] : GetService<world::DropContainerManager>().All())
+    if (lootable.Root && lootable.Box->Uid.starts_with("PlayerCorpse") && IsOnDeck(*lootable.Root))
+      return lootable.Root.Get();
   return nullptr;
 }
 

@@ -125,9 +125,9 @@ constexpr float kStorey = 30;  // metres up or down; farther lies a bunker, or t
 /// The box at this place, or the place itself.
 Object* BoxAt(Object& place) {
   constexpr float kNear = 2;  // metres
-  for (const auto& [id, looted] : GetService<world::DropContainerManager>().All())
-    if (looted.Root && glm::distance(looted.Root->Position(), place.Position()) < kNear)
-      return looted.Root.Get();
+  for (const auto& [id, lootable] : GetService<world::DropContainerManager>().All())
+    if (lootable.Root && glm::distance(lootable.Root->Position(), place.Position()) < kNear)
+      return lootable.Root.Get();
   return &place;
 }
 
@@ -145,9 +145,10 @@ std::vector<Object*> Leads() {
 /// Boxes that have a dot.
 std::vector<Object*> DottedBoxes() {
   std::vector<Object*> boxes;
-  for (const auto& [id, looted] : GetService<world::DropContainerManager>().All()) {
-    const auto* const mark = looted.Root ? GetService<hud::SceneMarkerSystem>().Get(*looted.Root) : nullptr;
-    if (mark && mark->DotListen && mark->IsOn) boxes.push_back(looted.Root.Get());
+  for (const auto& [id, lootable] : GetService<world::DropContainerManager>().All()) {
+    const auto* const mark =
+        lootable.Root ? GetService<hud::SceneMarkerSystem>().Get(*lootable.Root) : nullptr;
+    if (mark && mark->DotListen && mark->IsOn) boxes.push_back(lootable.Root.Get());
   }
   return boxes;
 }

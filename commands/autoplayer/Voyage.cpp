@@ -349,10 +349,10 @@ bool Voyage::IsLeft(const Object& thing) const {
 
 std::vector<Object*> Voyage::Boxes() const {
   std::vector<Object*> boxes;
-  for (const auto& [id, looted] : GetService<world::DropContainerManager>().All()) {
-    if (!looted.Root || !HasLoot(*looted.Root) || IsLeft(*looted.Root)) continue;
-    const auto* const ai = AiOf(*looted.Root);
-    if (!ai || !ai->IsAlive()) boxes.push_back(looted.Root.Get());
+  for (const auto& [id, lootable] : GetService<world::DropContainerManager>().All()) {
+    if (!lootable.Root || !HasLoot(*lootable.Root) || IsLeft(*lootable.Root)) continue;
+    const auto* const ai = AiOf(*lootable.Root);
+    if (!ai || !ai->IsAlive()) boxes.push_back(lootable.Root.Get());
   }
   return boxes;
 }

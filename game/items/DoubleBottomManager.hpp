@@ -1,4 +1,5 @@
-// The second compartment of some boxes, which opens for three films or for an item such as a lockpick.
+// The double bottom of some boxes: a second compartment, which opens for three films or for an item such as a
+// lockpick.
 #pragma once
 
 #include "engine/container/Bound.hpp"

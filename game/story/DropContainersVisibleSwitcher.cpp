@@ -12,13 +12,13 @@ DropContainersVisibleSwitcher::DropContainersVisibleSwitcher() {
 }
 
 void DropContainersVisibleSwitcher::Switch(const world::LootableObjects& boxes) {
-  for (const auto& [id, looted] : boxes) {
-    const TypeDropContainers type = looted.Box->TypeDropContainer;
+  for (const auto& [id, lootable] : boxes) {
+    const TypeDropContainers type = lootable.Box->TypeDropContainer;
     const bool goes = type == TypeDropContainers::Record1;
-    if (!looted.Root || (!goes && type != TypeDropContainers::Record2)) continue;
-    const DiaryValueState state = _diary.StateOf(looted.Box->Uid);
-    if (goes) looted.Root->SetActive(state != DiaryValueState::Taken);
-    _marks.SetOn(*looted.Root, state == DiaryValueState::Active);
+    if (!lootable.Root || (!goes && type != TypeDropContainers::Record2)) continue;
+    const DiaryValueState state = _diary.StateOf(lootable.Box->Uid);
+    if (goes) lootable.Root->SetActive(state != DiaryValueState::Taken);
+    _marks.SetOn(*lootable.Root, state == DiaryValueState::Active);
   }
 }
 

@@ -317,8 +317,8 @@ void DropContainerManager::Break(Container& container) {
 }
 
 void DropContainerManager::Clear(const std::string& uid) {
-  for (const auto& [id, looted] : _containers)
-    if (looted.Box->Uid == uid) looted.Box->ItemsToDrop->Clear(true);
+  for (const auto& [id, lootable] : _containers)
+    if (lootable.Box->Uid == uid) lootable.Box->ItemsToDrop->Clear(true);
 }
 
 bool DropContainerManager::IsDiaryDropActive(const std::string& uid) const {

@@ -117,8 +117,8 @@ void DropContainersOnDoveManager::OnClose(engine::Object* object, Container& con
 
 void DropContainersOnDoveManager::OnWriting() {
   if (_saver.Drops().empty()) return;
-  for (const auto& [object, looted] : _containers.All())
-    if (DropOnDoveValue* const drop = _saver.Get(object)) Keep(*drop, *looted.Box);
+  for (const auto& [object, lootable] : _containers.All())
+    if (DropOnDoveValue* const drop = _saver.Get(object)) Keep(*drop, *lootable.Box);
   _saver.Store();
 }
 

@@ -241,9 +241,9 @@ void SpawningDropManagerForIsland::SaveContainers(engine::Object* object, Contai
 /// Stores the boxes together with the inventory, since the player may just have taken something from a box.
 void SpawningDropManagerForIsland::OnWriting() {
   if (_forIslands.empty()) return;
-  for (const auto& [object, looted] : _dropContainerManager.All())
+  for (const auto& [object, lootable] : _dropContainerManager.All())
     if (const auto spawned = _forIslands.find(object); spawned != _forIslands.end())
-      Keep(spawned->second, *looted.Box);
+      Keep(spawned->second, *lootable.Box);
   Store();
 }
 

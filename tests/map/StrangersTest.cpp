@@ -70,14 +70,14 @@ struct StrangersDoves : GameFixture {
   /// The uid of each loot on the dove, with the number of filled cells.
   static std::map<std::string, size_t> Loot() {
     std::map<std::string, size_t> loot;
-    for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
-      if (looted.Root && looted.Root->Find<construction::ConstructionInstance>())
-        loot[looted.Box->Uid] = looted.Box->GetItemsFromStorage().Items.size();
+    for (const auto& [id, lootable] : Get<world::DropContainerManager>().All())
+      if (lootable.Root && lootable.Root->Find<construction::ConstructionInstance>())
+        loot[lootable.Box->Uid] = lootable.Box->GetItemsFromStorage().Items.size();
     return loot;
   }
   static world::ContainerRef Box(const std::string& uid) {
-    for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
-      if (looted.Box->Uid == uid) return looted.Box;
+    for (const auto& [id, lootable] : Get<world::DropContainerManager>().All())
+      if (lootable.Box->Uid == uid) return lootable.Box;
     return nullptr;
   }
 };
@@ -138,17 +138,18 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   EXPECT_EQ(Shut(), 0);
   const auto loot = Loot();
   ASSERT_GE(loot.size(), 2u);
-  for (const auto& [id, looted] : Get<world::DropContainerManager>().All()) ui::Do(looted.OnOpen);
+  for (const auto& [id, lootable] : Get<world::DropContainerManager>().All()) ui::Do(lootable.OnOpen);
   EXPECT_EQ(Counted("player.open.DoveChest"), loot.size()) << "errands ask for any of them";
 
   // One chest is emptied and broken. The others keep their things, and one of them can't be doubled again.
   const std::string emptied = loot.begin()->first, doubled = loot.rbegin()->first;
   Box(doubled)->IsDoubled = false;
-  for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
-    if (looted.Box->Uid == emptied) {
-      looted.Box->ItemsToDrop->Clear(true);
-      Get<core::CloseDropContainer>().Fire(looted.Root.Get(), *looted.Box);
-      Get<construction::ConstructionDestroy>().Fire(*looted.Root->Find<construction::ConstructionInstance>());
+  for (const auto& [id, lootable] : Get<world::DropContainerManager>().All())
+    if (lootable.Box->Uid == emptied) {
+      lootable.Box->ItemsToDrop->Clear(true);
+      Get<core::CloseDropContainer>().Fire(lootable.Root.Get(), *lootable.Box);
+      Get<construction::ConstructionDestroy>().Fire(
+          *lootable.Root->Find<construction::ConstructionInstance>());
       break;
     }
   Enter("Game");  // closed in the middle of the visit
@@ -172,9 +173,9 @@ TEST_F(StrangersDoves, KeepWhatTheirOwnerHadOnHim) {
   Bot()->DoDamage(10'000);
   const auto things = [] {
     std::vector<std::string> all;
-    for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
-      if (looted.Box->Uid.starts_with("BotDrop"))
-        for (const items::ItemForAdd& item : looted.Box->GetItemsFromStorage().Items)
+    for (const auto& [id, lootable] : Get<world::DropContainerManager>().All())
+      if (lootable.Box->Uid.starts_with("BotDrop"))
+        for (const items::ItemForAdd& item : lootable.Box->GetItemsFromStorage().Items)
           all.push_back(engine::Format("{0} {1} {2}", item.Uid, item.Quantity, item.Durability));
     return all;
   };

@@ -23,7 +23,8 @@ struct PlayerDrop : LifeFixture {
     tell(*Get<items::ContainersFactory>().Belt());
     tell(*Get<items::ContainersFactory>().Backpack());
     things += "|";
-    for (const auto& [id, looted] : Get<world::DropContainerManager>().All()) tell(*looted.Box->ItemsToDrop);
+    for (const auto& [id, lootable] : Get<world::DropContainerManager>().All())
+      tell(*lootable.Box->ItemsToDrop);
     return things;
   }
   void Begin() {

@@ -317,10 +317,10 @@ TEST_F(Menu, ANewLifeFindsTheIslandsUntouched) {
   Get<map::StartPlace>().Fire({core::MapPointType::Island, 3}, nullptr);
   Play(3);
   auto& boxes = Get<world::DropContainerManager>();
-  for (const auto& [id, looted] : boxes.All())
-    if (looted.Box->TypeDropContainer == world::TypeDropContainers::Standart) {
-      Get<player::MovementController>().SetPosition(looted.Root->Position() + glm::vec3(0, 1, 1));
-      boxes.Open(*looted.Root->Find<world::DropContainerComponent>());
+  for (const auto& [id, lootable] : boxes.All())
+    if (lootable.Box->TypeDropContainer == world::TypeDropContainers::Standart) {
+      Get<player::MovementController>().SetPosition(lootable.Root->Position() + glm::vec3(0, 1, 1));
+      boxes.Open(*lootable.Root->Find<world::DropContainerComponent>());
       break;
     }
   Play(4);

@@ -48,8 +48,9 @@ struct Ashore : GameFixture {
   /// The boxes at the island's drop places, each with its uid.
   static std::vector<std::pair<std::string, Object*>> Boxes() {
     std::vector<std::pair<std::string, Object*>> boxes;
-    for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
-      if (looted.Box->IslandUnique.starts_with("Island.1.")) boxes.emplace_back(looted.Box->Uid, looted.Root);
+    for (const auto& [id, lootable] : Get<world::DropContainerManager>().All())
+      if (lootable.Box->IslandUnique.starts_with("Island.1."))
+        boxes.emplace_back(lootable.Box->Uid, lootable.Root);
     return boxes;
   }
   static world::Container& In(Object& box) { return *Get<world::DropContainerManager>().Get(box); }
