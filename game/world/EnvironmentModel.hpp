@@ -8,7 +8,7 @@
 #include "engine/scene/Object.hpp"
 #include "game/world/DropContainerComponent.hpp"
 
-namespace game::land {
+namespace game::terrain {
 struct Places;
 }
 
@@ -40,7 +40,7 @@ class EnvironmentModel : public engine::Component {
   }
 
  private:
-  friend struct land::Places;
+  friend struct terrain::Places;
   engine::Object& Get(const Places& places, int place) const {
     const bool isKnown = place >= 0 && place < static_cast<int>(places.size()) && places[place];
     return isKnown ? *places[place] : Owner();

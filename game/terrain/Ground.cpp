@@ -1,4 +1,4 @@
-#include "game/land/Ground.hpp"
+#include "game/terrain/Ground.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -9,7 +9,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Triangulation.hpp"
 
-namespace game::land {
+namespace game::terrain {
 namespace {
 
 constexpr float kFine = 2.6f, kDeep = 5.5f;  // metres between vertices on land and under water
@@ -251,4 +251,4 @@ std::vector<engine::MeshRef> Ground::Meshes() const {
   return meshes;
 }
 
-}  // namespace game::land
+}  // namespace game::terrain

@@ -1,9 +1,9 @@
 // Tufts, flowers, shells and pebbles, strewn by a few rules. They are only looked at, so many are one mesh.
 #pragma once
 
-#include "game/land/Ground.hpp"
+#include "game/terrain/Ground.hpp"
 
-namespace game::land {
+namespace game::terrain {
 
 struct Plant {
   std::string Look;  // the template whose models are strewn
@@ -19,4 +19,4 @@ std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Groun
                                    const std::vector<Floor>& taken, const std::vector<Floor>& clear,
                                    bool castShadows);
 
-}  // namespace game::land
+}  // namespace game::terrain

@@ -1,11 +1,11 @@
-#include "game/land/Land.hpp"
+#include "game/terrain/Land.hpp"
 
 #include <cmath>
 #include <glm/geometric.hpp>
 
 #include "engine/scene/Describe.hpp"
 
-namespace game::land {
+namespace game::terrain {
 
 COMPONENT(Footing)
 COMPONENT(Land)
@@ -26,7 +26,7 @@ void Land::OnAuthored() {
   if (Relief.Shore.empty() || Relief.Rings.empty()) return;  // a template that islands start from
   for (const Stand& stand : Things) stand.Put(Owner());
   const std::vector<engine::Object*> things = Owner().Children();
-  land::Relief relief = Relief;
+  terrain::Relief relief = Relief;
   std::vector<Floor> taken;
   for (const engine::Object* const thing : things)
     if (const Footing* const footing = thing->Find<Footing>()) {
@@ -91,4 +91,4 @@ void Land::Show(const std::vector<engine::MeshRef>& meshes, const engine::Templa
     engine::CopyAsleep(*original, &group).Find<engine::Model>()->SetMesh(mesh);
 }
 
-}  // namespace game::land
+}  // namespace game::terrain

@@ -1,9 +1,9 @@
 // Where enemies, boxes, ore and all the rest may stand on an island.
 #pragma once
 
-#include "game/land/Ground.hpp"
+#include "game/terrain/Ground.hpp"
 
-namespace game::land {
+namespace game::terrain {
 
 /// A place, and maybe a direction: [x, z] or [x, z, degrees from z toward x].
 struct Spot {
@@ -44,4 +44,4 @@ struct Places {
   void Lay(engine::Object& island, const Ground& ground) const;
 };
 
-}  // namespace game::land
+}  // namespace game::terrain

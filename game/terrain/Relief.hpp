@@ -5,7 +5,7 @@
 
 #include "engine/base/Color.hpp"
 
-namespace game::land {
+namespace game::terrain {
 
 /// Pulls the ground to its own height: a hill, a pond, a ditch.
 struct Hill {
@@ -60,4 +60,4 @@ struct Relief {
 /// Soft hills and hollows between -1 and 1, always the same for a seed.
 float Waves(const glm::vec2& at, float length, int seed);
 
-}  // namespace game::land
+}  // namespace game::terrain

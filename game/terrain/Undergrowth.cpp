@@ -1,4 +1,4 @@
-#include "game/land/Undergrowth.hpp"
+#include "game/terrain/Undergrowth.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -8,7 +8,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/scene/Template.hpp"
 
-namespace game::land {
+namespace game::terrain {
 namespace {
 
 constexpr float kPatch = 12;  // metres
@@ -85,7 +85,7 @@ class Sower {
     });
   }
 
-  void Plant(const Shape& shape, const land::Plant& plant, const glm::vec3& at, const glm::vec3& up) {
+  void Plant(const Shape& shape, const terrain::Plant& plant, const glm::vec3& at, const glm::vec3& up) {
     const float size = _chance.Float(plant.Size.x, plant.Size.y), light = _chance.Float(0.9f, 1.08f);
     const glm::vec3 tilted = glm::normalize(up + glm::vec3(0, 1, 0));
     const glm::vec3 axis = glm::cross(glm::vec3(0, 1, 0), tilted);
@@ -123,4 +123,4 @@ std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Groun
   return sower.Meshes(castShadows);
 }
 
-}  // namespace game::land
+}  // namespace game::terrain

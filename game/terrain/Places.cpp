@@ -1,4 +1,4 @@
-#include "game/land/Places.hpp"
+#include "game/terrain/Places.hpp"
 
 #include <glm/gtx/quaternion.hpp>
 
@@ -7,7 +7,7 @@
 #include "engine/scene/Template.hpp"
 #include "game/world/EnvironmentModel.hpp"
 
-namespace game::land {
+namespace game::terrain {
 namespace {
 
 class Surveyor {
@@ -112,4 +112,4 @@ void Places::Lay(engine::Object& island, const Ground& ground) const {
   for (const Stand& plants : Growing) surveyor.Grow(plants);
 }
 
-}  // namespace game::land
+}  // namespace game::terrain

@@ -10,7 +10,7 @@
 #include "engine/physics/RigidBody.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
-#include "game/land/Land.hpp"
+#include "game/terrain/Land.hpp"
 #include "game/world/Doors.hpp"
 #include "game/world/EnvironmentModel.hpp"
 
@@ -139,7 +139,7 @@ TEST_P(Land, CarriesWhatStandsOnIt) {
 }
 
 TEST_P(Land, HasNoShrubsInHousesBoxesAndOre) {
-  using game::land::Floor, game::land::Footing;
+  using game::terrain::Floor, game::terrain::Footing;
   constexpr float kOverEdge = 0.35f;  // metres; leaves may hang over the edge
   std::vector<Floor> clear;
   for (const Object* const thing : island.Children())

@@ -1,4 +1,4 @@
-#include "game/land/Relief.hpp"
+#include "game/terrain/Relief.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -6,7 +6,7 @@
 #include <glm/gtc/constants.hpp>
 #include <glm/trigonometric.hpp>
 
-namespace game::land {
+namespace game::terrain {
 namespace {
 
 float Soft(float part) {
@@ -86,4 +86,4 @@ float Relief::HeightAt(const glm::vec2& at) const {
   return height;
 }
 
-}  // namespace game::land
+}  // namespace game::terrain

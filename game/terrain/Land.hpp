@@ -5,10 +5,10 @@
 #pragma once
 
 #include "engine/scene/Template.hpp"
-#include "game/land/Places.hpp"
-#include "game/land/Undergrowth.hpp"
+#include "game/terrain/Places.hpp"
+#include "game/terrain/Undergrowth.hpp"
 
-namespace game::land {
+namespace game::terrain {
 
 /// Belongs on a thing of the island, and tells how the thing stands there. Nothing grows below the thing.
 class Footing : public engine::Component {
@@ -35,9 +35,9 @@ class Land : public engine::Component {
   void StandOnGround(engine::Object& thing, const Ground& ground) const;
   void Show(const std::vector<engine::MeshRef>& meshes, const engine::TemplateRef& look);
 
-  land::Relief Relief;
-  land::Paint Paint;
-  land::Places Places;
+  terrain::Relief Relief;
+  terrain::Paint Paint;
+  terrain::Places Places;
   std::vector<Stand> Things;          // children of which the island has several
   std::vector<Plant> Plants, Shrubs;  // shrubs are seen from afar, too
   // The templates for the pieces of the ground and of what grows on it.
@@ -45,4 +45,4 @@ class Land : public engine::Component {
   FIELDS(Land, Relief, Paint, Places, Things, Plants, Shrubs, _ground, _plants, _shrubs)
 };
 
-}  // namespace game::land
+}  // namespace game::terrain

@@ -3,7 +3,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 
-namespace game::land {
+namespace game::terrain {
 
 /// Turns or swings an object all the time, such as a wheel, a lamp or a pump.
 class Turning : public engine::Component {
@@ -22,4 +22,4 @@ class Turning : public engine::Component {
 };
 COMPONENT(Turning)
 
-}  // namespace game::land
+}  // namespace game::terrain

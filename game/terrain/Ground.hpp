@@ -6,9 +6,9 @@
 #include <span>
 
 #include "engine/graphics/Model.hpp"
-#include "game/land/Relief.hpp"
+#include "game/terrain/Relief.hpp"
 
-namespace game::land {
+namespace game::terrain {
 
 enum class Soil { Bed, Beach, Grass, Rock, Earth };  // Bed lies under water
 NAMES(Soil, Bed, Beach, Grass, Rock, Earth)
@@ -60,4 +60,4 @@ class Ground {
   std::map<Cell, std::vector<int>> _cells;  // the indices of the faces that reach into each cell
 };
 
-}  // namespace game::land
+}  // namespace game::terrain
