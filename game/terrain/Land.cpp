@@ -33,10 +33,10 @@ void Land::OnAuthored() {
       taken.push_back(footing->FloorOn(relief));
       if (footing->On == Footing::Kind::Level) relief.floors.push_back(taken.back());
     }
-  const Ground ground(relief, Paint);
+  const TerrainMesh ground(relief, Paint);
   for (engine::Object* const thing : things) StandOnGround(*thing, ground);
   Show(ground.Meshes(), _ground);
-  Show(Strew(Plants, ground, taken, {}, false), _plants);
+  Show(ScatterFoliage(Plants, ground, taken, {}, false), _plants);
   std::vector<Floor> clear = taken;  // no shrub grows through a wall, or hides what is to be found
   const auto keepClear = [&](const std::vector<Spot>& places) {
     for (const Spot& place : places) clear.push_back({place.at, glm::vec2(0.8f), 0, 0, 0});
@@ -46,7 +46,7 @@ void Land::OnAuthored() {
   for (const std::vector<Spot>& box : Places.Boxes) keepClear(box);
   for (const Crate& crate : Places.Crates) keepClear({crate.At});
   KeepOpen(taken);
-  Show(Strew(Shrubs, ground, taken, clear, true), _shrubs);
+  Show(ScatterFoliage(Shrubs, ground, taken, clear, true), _shrubs);
   Places.Lay(Owner(), ground);
 }
 
@@ -64,7 +64,7 @@ void Land::KeepOpen(std::vector<Floor>& taken) const {
     }
 }
 
-void Land::StandOnGround(engine::Object& thing, const Ground& ground) const {
+void Land::StandOnGround(engine::Object& thing, const TerrainMesh& ground) const {
   const glm::vec3 place = thing.LocalPosition();
   const auto heightAt = [&](const glm::vec3& at) { return ground.HeightAt({at.x, at.z}); };
   const Footing* const footing = thing.Find<Footing>();

@@ -5,8 +5,8 @@
 #pragma once
 
 #include "engine/scene/Template.hpp"
+#include "game/terrain/Foliage.hpp"
 #include "game/terrain/Places.hpp"
-#include "game/terrain/Undergrowth.hpp"
 
 namespace game::terrain {
 
@@ -32,7 +32,7 @@ class Land : public engine::Component {
  private:
   void OnAuthored() override;
   void KeepOpen(std::vector<Floor>& taken) const;
-  void StandOnGround(engine::Object& thing, const Ground& ground) const;
+  void StandOnGround(engine::Object& thing, const TerrainMesh& ground) const;
   void Show(const std::vector<engine::MeshRef>& meshes, const engine::TemplateRef& look);
 
   terrain::Relief Relief;

@@ -12,7 +12,7 @@ namespace {
 
 class Surveyor {
  public:
-  Surveyor(engine::Object& island, const Ground& ground) : _island(island), _ground(ground) {}
+  Surveyor(engine::Object& island, const TerrainMesh& ground) : _island(island), _ground(ground) {}
 
   engine::Object& Mark(const std::string& name, const Spot& spot, engine::Object* parent = nullptr) {
     engine::Object& place = engine::Object::MakeAsleep(name, parent ? parent : &_island);
@@ -24,7 +24,7 @@ class Surveyor {
   /// Tilts the place as the ground slopes, for what is washed ashore.
   void LayDown(engine::Object& place) {
     const glm::vec3& at = place.LocalPosition();
-    if (const Ground::Face* const face = _ground.FaceAt({at.x, at.z}))
+    if (const TerrainMesh::Face* const face = _ground.FaceAt({at.x, at.z}))
       place.SetLocalRotation(glm::rotation(glm::vec3(0, 1, 0), face->normal) * place.LocalRotation());
   }
 
@@ -66,7 +66,7 @@ class Surveyor {
   }
 
   engine::Object& _island;
-  const Ground& _ground;
+  const TerrainMesh& _ground;
 };
 
 }  // namespace
@@ -96,7 +96,7 @@ void ReadValue(engine::JsonReader& reader, Spot& spot) {
   spot = {{numbers[0], numbers[1]}, numbers.size() == 3 ? std::optional(numbers[2]) : std::nullopt};
 }
 
-void Places::Lay(engine::Object& island, const Ground& ground) const {
+void Places::Lay(engine::Object& island, const TerrainMesh& ground) const {
   Surveyor surveyor(island, ground);
   auto& points = island.FindOrAdd<world::IslandPoints>();
   points.PlayerSpawn = surveyor.Mark("Spawn", Spawn);

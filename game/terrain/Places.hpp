@@ -1,7 +1,7 @@
 // Where enemies, boxes, ore and all the rest may stand on an island.
 #pragma once
 
-#include "game/terrain/Ground.hpp"
+#include "game/terrain/TerrainMesh.hpp"
 
 namespace game::terrain {
 
@@ -41,7 +41,7 @@ struct Places {
   FIELDS(Places, Spawn, View, Enemies, Trash, Ore, Boxes, Crates, Growing)
 
   /// Puts all these places and things on the ground, as children of the island.
-  void Lay(engine::Object& island, const Ground& ground) const;
+  void Lay(engine::Object& island, const TerrainMesh& ground) const;
 };
 
 }  // namespace game::terrain

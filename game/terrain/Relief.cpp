@@ -16,7 +16,7 @@ float Soft(float part) {
 
 }  // namespace
 
-float Waves(const glm::vec2& at, float length, int seed) {
+float Noise(const glm::vec2& at, float length, int seed) {
   const glm::vec2 turn = at * (glm::two_pi<float>() / length);
   const auto phase = static_cast<float>(seed);
   return 0.4f * std::sin(turn.x * 0.9f + turn.y * 0.35f + phase) +
@@ -66,7 +66,7 @@ float Relief::WildHeightAt(const glm::vec2& at) const {
     const float nearness = 1 - glm::distance(at, hill.At) / hill.Radius;
     if (nearness > 0) height = glm::mix(height, hill.Height, Soft(nearness / (1 - hill.Flat)));
   }
-  return height + Bumps * Waves(at, 11, 1) * Soft(height - 0.4f);
+  return height + Bumps * Noise(at, 11, 1) * Soft(height - 0.4f);
 }
 
 float Relief::HeightAt(const glm::vec2& at) const {

@@ -57,7 +57,7 @@ struct Relief {
   FIELDS(Relief, Shore, Rings, Hills, Ways, Bumps)
 };
 
-/// Soft hills and hollows between -1 and 1, always the same for a seed.
-float Waves(const glm::vec2& at, float length, int seed);
+/// Smooth noise between -1 and 1, always the same for a seed.
+float Noise(const glm::vec2& at, float length, int seed);
 
 }  // namespace game::terrain

@@ -30,7 +30,7 @@ struct Paint {
   FIELDS(Paint, Sand, Grass, Meadow, Rock, Earth, Beach, Stains)
 };
 
-class Ground {
+class TerrainMesh {
  public:
   struct Face {
     std::array<glm::vec3, 3> corners;
@@ -42,7 +42,7 @@ class Ground {
     float Area() const;
   };
 
-  Ground(const Relief& relief, const Paint& paint);
+  TerrainMesh(const Relief& relief, const Paint& paint);
 
   const std::vector<Face>& Faces() const { return _faces; }
   /// The triangle at this place; none beyond the edge of the ground.

@@ -1,4 +1,4 @@
-#include "game/terrain/Ground.hpp"
+#include "game/terrain/TerrainMesh.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -134,7 +134,7 @@ class Painter {
  public:
   Painter(const Relief& relief, const Paint& paint) : _relief(relief), _paint(paint) {}
 
-  void Colour(Ground::Face& face) {
+  void Colour(TerrainMesh::Face& face) {
     const glm::vec3 middle = face.Middle();
     const glm::vec2 at = Flat(middle);
     const float shade = 1 + _chance.Float(-0.035f, 0.035f);
@@ -146,14 +146,14 @@ class Painter {
  private:
   const Stain* StainAt(const glm::vec2& at) const {
     const auto found = std::ranges::find_if(_paint.Stains, [&](const Stain& stain) {
-      return glm::distance(at, stain.At) < stain.Radius * (1 + 0.16f * Waves(at, 7, 3));
+      return glm::distance(at, stain.At) < stain.Radius * (1 + 0.16f * Noise(at, 7, 3));
     });
     return found == _paint.Stains.end() ? nullptr : &*found;
   }
 
   Soil SoilAt(const glm::vec2& at, float height, float upright) const {
     if (height < 0) return Soil::Bed;
-    const float grass = _paint.Beach + 0.3f * Waves(at, 17, 7);
+    const float grass = _paint.Beach + 0.3f * Noise(at, 17, 7);
     const bool isTrodden =
         std::ranges::any_of(_relief.Ways, [&](const Way& way) { return way.DistanceTo(at) < way.Width / 2; });
     if (upright < kWalkable) return Soil::Rock;
@@ -162,7 +162,7 @@ class Painter {
   }
 
   engine::Color ColorOf(Soil soil, const glm::vec2& at, float height) const {
-    const float patch = std::clamp(0.5f + 0.8f * Waves(at, 23, 2), 0.f, 1.f);
+    const float patch = std::clamp(0.5f + 0.8f * Noise(at, 23, 2), 0.f, 1.f);
     switch (soil) {
       case Soil::Bed:
         return Shaded(_paint.Sand, std::max(0.6f, 0.84f + height * 0.06f));
@@ -186,13 +186,13 @@ class Painter {
 
 }  // namespace
 
-float Ground::Face::Area() const {
+float TerrainMesh::Face::Area() const {
   return glm::length(glm::cross(corners[1] - corners[0], corners[2] - corners[0])) / 2;
 }
 
-Ground::Ground(const Relief& relief, const Paint& paint) { Lay(relief, paint); }
+TerrainMesh::TerrainMesh(const Relief& relief, const Paint& paint) { Lay(relief, paint); }
 
-void Ground::Lay(const Relief& relief, const Paint& paint) {
+void TerrainMesh::Lay(const Relief& relief, const Paint& paint) {
   Net net(relief);
   const std::vector<glm::vec2>& points = net.Spread();
   std::vector<glm::vec3> corners;
@@ -220,7 +220,7 @@ void Ground::Lay(const Relief& relief, const Paint& paint) {
   }
 }
 
-const Ground::Face* Ground::FaceAt(const glm::vec2& at) const {
+const TerrainMesh::Face* TerrainMesh::FaceAt(const glm::vec2& at) const {
   const auto cell = _cells.find(CellOf(at, kCell));
   if (cell == _cells.end()) return nullptr;
   const auto isLeftOf = [&](const glm::vec3& from, const glm::vec3& to) {
@@ -233,14 +233,14 @@ const Ground::Face* Ground::FaceAt(const glm::vec2& at) const {
   return nullptr;
 }
 
-float Ground::HeightAt(const glm::vec2& at) const {
+float TerrainMesh::HeightAt(const glm::vec2& at) const {
   const Face* const face = FaceAt(at);
   if (!face) return 0;
   const glm::vec3 &from = face->corners[0], &normal = face->normal;
   return from.y - (normal.x * (at.x - from.x) + normal.z * (at.y - from.z)) / normal.y;
 }
 
-std::vector<engine::MeshRef> Ground::Meshes() const {
+std::vector<engine::MeshRef> TerrainMesh::Meshes() const {
   std::map<Cell, engine::Mesh::Group> squares;
   for (const Face& face : _faces) {
     auto& vertices = squares[CellOf(Flat(face.Middle()), kSquare)].vertices;

@@ -1,4 +1,4 @@
-#include "game/terrain/Undergrowth.hpp"
+#include "game/terrain/Foliage.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -38,16 +38,16 @@ Shape ShapeOf(const std::string& look) {
 
 class Sower {
  public:
-  Sower(const Ground& ground, const std::vector<Floor>& taken, const std::vector<Floor>& clear)
+  Sower(const TerrainMesh& ground, const std::vector<Floor>& taken, const std::vector<Floor>& clear)
       : _ground(ground), _taken(taken), _clear(clear) {}
 
   void Sow(const Plant& plant, int kind) {
     const Shape shape = ShapeOf(plant.Look);
     if (shape.vertices.empty() || plant.Every <= 0) return;
-    for (const Ground::Face& face : _ground.Faces()) {
+    for (const TerrainMesh::Face& face : _ground.Faces()) {
       if (face.soil != plant.On) continue;
       const glm::vec3 middle = face.Middle();
-      const float group = 1 + plant.Clumps * 2.2f * Waves({middle.x, middle.z}, 13, kind + 3);
+      const float group = 1 + plant.Clumps * 2.2f * Noise({middle.x, middle.z}, 13, kind + 3);
       float due = std::max(0.f, group) * face.Area() / plant.Every;
       for (; _chance.Float(0, 1) < due; --due) {
         const glm::vec3 at = AnyPoint(face);
@@ -65,7 +65,7 @@ class Sower {
   }
 
  private:
-  glm::vec3 AnyPoint(const Ground::Face& face) {
+  glm::vec3 AnyPoint(const TerrainMesh::Face& face) {
     float a = _chance.Float(0, 1), b = _chance.Float(0, 1);
     if (a + b > 1) a = 1 - a, b = 1 - b;
     const auto& [first, second, third] = face.corners;
@@ -105,7 +105,7 @@ class Sower {
     }
   }
 
-  const Ground& _ground;
+  const TerrainMesh& _ground;
   const std::vector<Floor>& _taken;
   const std::vector<Floor>& _clear;
   engine::Random _chance{17};
@@ -114,9 +114,9 @@ class Sower {
 
 }  // namespace
 
-std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
-                                   const std::vector<Floor>& taken, const std::vector<Floor>& clear,
-                                   bool castShadows) {
+std::vector<engine::MeshRef> ScatterFoliage(const std::vector<Plant>& plants, const TerrainMesh& ground,
+                                            const std::vector<Floor>& taken, const std::vector<Floor>& clear,
+                                            bool castShadows) {
   Sower sower(ground, taken, clear);
   int kind = 0;
   for (const Plant& plant : plants) sower.Sow(plant, kind++);

@@ -1,7 +1,7 @@
 // Tufts, flowers, shells and pebbles, strewn by a few rules. They are only looked at, so many are one mesh.
 #pragma once
 
-#include "game/terrain/Ground.hpp"
+#include "game/terrain/TerrainMesh.hpp"
 
 namespace game::terrain {
 
@@ -15,8 +15,8 @@ struct Plant {
 };
 
 /// One mesh for each square. No plant stands in `taken`, and no leaf reaches far into `clear`.
-std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
-                                   const std::vector<Floor>& taken, const std::vector<Floor>& clear,
-                                   bool castShadows);
+std::vector<engine::MeshRef> ScatterFoliage(const std::vector<Plant>& plants, const TerrainMesh& ground,
+                                            const std::vector<Floor>& taken, const std::vector<Floor>& clear,
+                                            bool castShadows);
 
 }  // namespace game::terrain
