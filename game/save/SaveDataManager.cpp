@@ -67,7 +67,7 @@ std::vector<std::string> SaveDataManager::GetDamagedKeys() const {
   return keys;
 }
 
-std::vector<std::string> SaveDataManager::GetKeysToMend() const {
+std::vector<std::string> SaveDataManager::GetKeysToRepair() const {
   std::vector<std::string> keys = GetDamagedKeys();
   const auto isDamaged = [&](const char* key) { return std::ranges::count(keys, key) > 0; };
   const char* const whole = isDamaged(kPlayer) ? kMail : kPlayer;
@@ -75,17 +75,18 @@ std::vector<std::string> SaveDataManager::GetKeysToMend() const {
   return keys;
 }
 
-void SaveDataManager::Mend() {
-  for (const std::string& key : GetKeysToMend()) {
-    const std::string copy = _settings.GetCopy(key);
-    const bool hasCopy = !copy.empty() && IsWhole(key, copy);
-    if (hasCopy)
-      _settings.SetText(key, copy);
+void SaveDataManager::RepairFromBackup() {
+  for (const std::string& key : GetKeysToRepair()) {
+    const std::string backup = _settings.GetCopy(key);
+    const bool hasBackup = !backup.empty() && IsWhole(key, backup);
+    if (hasBackup)
+      _settings.SetText(key, backup);
     else if (IsWhole(key, _settings.GetText(key)))
       continue;
     else if (!engine::JsonReader(_settings.GetText(key)).IsValid())
       _settings.Delete(key);
-    _mended = hasCopy && _mended != Mended::NotAll ? Mended::FromCopy : Mended::NotAll;
+    _repairResult =
+        hasBackup && _repairResult != RepairResult::NotAll ? RepairResult::FromBackup : RepairResult::NotAll;
   }
 }
 

@@ -29,12 +29,12 @@ class SaveDataManager {
   static bool IsWhole(const std::string& key, const std::string& text);
   /// The keys of the game whose texts aren't whole.
   std::vector<std::string> GetDamagedKeys() const;
-  /// The damaged keys. If only the player or only the mailbox is damaged, both are listed: with copies of
+  /// The damaged keys. If only the player or only the mailbox is damaged, both are listed: with backups of
   /// different moments, a thing taken out of the mailbox would be gone, or there twice.
-  std::vector<std::string> GetKeysToMend() const;
-  /// Takes the texts of `GetKeysToMend` from the copy of an earlier start, as far as the copy has them.
-  /// `GetMended` tells the result.
-  void Mend();
+  std::vector<std::string> GetKeysToRepair() const;
+  /// Takes the texts of `GetKeysToRepair` from the backup of an earlier start, as far as the backup has them.
+  /// `GetRepairResult` tells the result.
+  void RepairFromBackup();
   void Save(const std::string& time) { _settings.SetText(TIME_SAVE_KEY, time); }
   std::string GetTime() const;  // Unix milliseconds; "" when nothing was uploaded yet
   /// Whether the game went on after the last upload. No other device can have that part.
@@ -47,10 +47,10 @@ class SaveDataManager {
   /// Where the file of a damaged save is kept, until the player has been told; "" when there is none.
   std::string GetDamagedFile() const { return _settings.GetText(DAMAGED_KEY); }
   void ForgetDamagedFile() { _settings.Delete(DAMAGED_KEY); }
-  /// What `Mend` had to do in this run.
-  enum class Mended { Nothing, FromCopy, NotAll };
-  Mended GetMended() const { return _mended; }
-  void ForgetMended() { _mended = Mended::Nothing; }
+  /// What `RepairFromBackup` had to do in this run.
+  enum class RepairResult { Nothing, FromBackup, NotAll };
+  RepairResult GetRepairResult() const { return _repairResult; }
+  void ForgetRepairResult() { _repairResult = RepairResult::Nothing; }
   /// Deletes the player's game: all of its keys, and the time of its upload.
   void Clear();
   /// Lets only `keys` be written as long as `scene` lives. The player's life has ended there, and what the
@@ -64,7 +64,7 @@ class SaveDataManager {
   engine::SettingsStore& _settings = engine::Bound();
   engine::Ref<engine::Alive> _ending;
   std::vector<std::string> _kept;
-  Mended _mended = Mended::Nothing;
+  RepairResult _repairResult = RepairResult::Nothing;
 };
 
 }  // namespace game::save

@@ -75,7 +75,7 @@ void MainScreenWindowManager2::ShowWindows() {
 }
 
 bool MainScreenWindowManager2::TellTrouble() {
-  using Mended = save::SaveDataManager::Mended;
+  using RepairResult = save::SaveDataManager::RepairResult;
   if (player::GameStarter::HasFailed) {
     Tell("NoGame", _localization.GetText("Popups.NoGame.Text", engine::files::Saved().string()),
          [] { player::GameStarter::HasFailed = false; });
@@ -84,11 +84,12 @@ bool MainScreenWindowManager2::TellTrouble() {
          _localization.GetText(HasGame() ? "Popups.DamagedSave.Copy" : "Popups.DamagedSave.Lost",
                                file.filename().string(), file.parent_path().string()),
          [this] { _saves.ForgetDamagedFile(); });
-  } else if (_saves.GetMended() != Mended::Nothing) {
+  } else if (_saves.GetRepairResult() != RepairResult::Nothing) {
     Tell("DamagedSave",
-         _localization.Get(_saves.GetMended() == Mended::FromCopy ? "Popups.DamagedSave.PartCopy"
-                                                                  : "Popups.DamagedSave.PartLost"),
-         [this] { _saves.ForgetMended(); });
+         _localization.Get(_saves.GetRepairResult() == RepairResult::FromBackup
+                               ? "Popups.DamagedSave.PartCopy"
+                               : "Popups.DamagedSave.PartLost"),
+         [this] { _saves.ForgetRepairResult(); });
   } else {
     return false;
   }

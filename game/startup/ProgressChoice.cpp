@@ -53,18 +53,18 @@ void ProgressChoice::CheckTimeError(const save::GetDataOutputDataList& result, u
   _list = *result.list;
   std::erase_if(_list, [](const Save& save) { return save.time.empty(); });
   if (_list.empty()) return Start();
-  CanMend() ? Mend() : ChooseSaveData();
+  CanRepairFromCloud() ? RepairFromCloud() : ChooseSaveData();
 }
 
-bool ProgressChoice::CanMend() const {
+bool ProgressChoice::CanRepairFromCloud() const {
   const bool isUploaded = std::ranges::count(_list, _loginManager->GetId(), &Save::amid) > 0;
   return isUploaded && HasPlayer() && !_saveDataManager->GetDamagedKeys().empty();
 }
 
-/// Takes only what has to be mended from this device's last upload.
-void ProgressChoice::Mend() {
+/// Takes only what has to be repaired from this device's last upload.
+void ProgressChoice::RepairFromCloud() {
   Download(_loginManager->GetId(), [this](const save::SaveDataList& content) {
-    const std::vector<std::string> keys = _saveDataManager->GetKeysToMend();
+    const std::vector<std::string> keys = _saveDataManager->GetKeysToRepair();
     for (const auto& [key, value] : content.List)
       if (std::ranges::count(keys, key)) _dataService->SetString(key, value);
     _saveDataManager->SetAwaitsCloud(false);

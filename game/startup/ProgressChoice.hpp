@@ -47,8 +47,8 @@ class ProgressChoice : public engine::Component {
  private:
   using Save = save::GetDataOutputData;
 
-  bool CanMend() const;
-  void Mend();
+  bool CanRepairFromCloud() const;
+  void RepairFromCloud();
   void ChooseSaveData();
   void CompareWithOthers();
   bool HasPlayer() const;

@@ -19,7 +19,7 @@ engine::Lasting<bool> isPrepared{false};
 void PrepareStoredGame(engine::Container& scene) {
   isPrepared = true;
   core::Lessons::OnLoad->clear();  // the previous life may have left callbacks
-  scene.Get<save::SaveDataManager>().Mend();
+  scene.Get<save::SaveDataManager>().RepairFromBackup();
   auto& dataService = scene.Get<core::IDataService>();
   dataService.Save(false);
   dataService.Load();

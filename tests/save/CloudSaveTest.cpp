@@ -350,8 +350,8 @@ TEST_F(CloudSave, KeepsTheGoodCopyOfALostPlayer) {
   EXPECT_EQ(levelInTheCloud(), 2);
 }
 
-TEST_F(CloudSave, MendsWithoutANetworkFromTheLastStart) {
-  using Mended = SaveDataManager::Mended;
+TEST_F(CloudSave, RepairsWithoutANetworkFromTheLastStart) {
+  using RepairResult = SaveDataManager::RepairResult;
   Device desk("desk");
   const auto damage = [&] {
     auto& data = desk.Get<core::IDataService>();
@@ -361,25 +361,25 @@ TEST_F(CloudSave, MendsWithoutANetworkFromTheLastStart) {
   };
   const auto start = [&] {
     desk.Start({});
-    desk.Get<SaveDataManager>().Mend();
-    return desk.Get<SaveDataManager>().GetMended();
+    desk.Get<SaveDataManager>().RepairFromBackup();
+    return desk.Get<SaveDataManager>().GetRepairResult();
   };
-  EXPECT_EQ(start(), Mended::Nothing);
+  EXPECT_EQ(start(), RepairResult::Nothing);
   Play(desk, 4, false);
   damage();
-  EXPECT_EQ(start(), Mended::NotAll) << "there is no copy yet";
+  EXPECT_EQ(start(), RepairResult::NotAll) << "there is no backup yet";
   EXPECT_EQ(Level(desk), 4);
   Play(desk, 5, false);
-  EXPECT_EQ(start(), Mended::Nothing);
+  EXPECT_EQ(start(), RepairResult::Nothing);
   Play(desk, 6, false);
   for (int time = 0; time < 2; ++time) {
     damage();
-    EXPECT_EQ(start(), Mended::FromCopy);
+    EXPECT_EQ(start(), RepairResult::FromBackup);
     EXPECT_EQ(Level(desk), 5);
   }
 }
 
-TEST_F(CloudSave, MendsPocketsTogetherWithTheMailbox) {
+TEST_F(CloudSave, RepairsPocketsTogetherWithTheMailbox) {
   constexpr const char* kMail = "mail.messages.data";
   const std::string full = R"({"Messages":[{"Item":"Nails","Quantity":40}]})";
   Device desk("desk");
@@ -394,7 +394,7 @@ TEST_F(CloudSave, MendsPocketsTogetherWithTheMailbox) {
     store(R"({"Messages":[]})", 5);  // the nails are in the pockets
     desk.Get<core::IDataService>().SetString(damaged, R"({"Mess)");
     desk.Start({});
-    desk.Get<SaveDataManager>().Mend();
+    desk.Get<SaveDataManager>().RepairFromBackup();
     EXPECT_EQ(desk.Get<core::IDataService>().GetString(kMail), full) << damaged;
     EXPECT_EQ(Level(desk), 4) << damaged;
   }

@@ -207,7 +207,7 @@ TEST_F(Splash, TrustsNoClock) {
   EXPECT_EQ(Shown(), "Map") << "also when a time can't be told";
 }
 
-TEST_F(Splash, MendsADamagedRecordFromItsLastUpload) {
+TEST_F(Splash, RepairsADamagedRecordFromItsLastUpload) {
   auto& data = Get<core::IDataService>();
   Upload("desk", 300, {{"dove", R"({"Floors":9})"}, {"boxes", "1"}});
   data.SetString("dove", R"({"Floors":)");
