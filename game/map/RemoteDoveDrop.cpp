@@ -8,7 +8,7 @@ namespace game::map {
 
 RemoteDoveDropManager::RemoteDoveDropManager() {
   engine::Bound<core::CloseDropContainer>().Listen(this, &RemoteDoveDropManager::OnClose);
-  engine::Bound<save::Writing>().Listen(this, &RemoteDoveDropManager::Store);
+  engine::Bound<save::BeforeGameSave>().Listen(this, &RemoteDoveDropManager::Store);
   engine::Bound<MultiBotGenerator>().NewWave.Listen(this, &RemoteDoveDropManager::OnNewWave);
 }
 

@@ -4,7 +4,7 @@
 
 #include "game/map/MultiBots.hpp"
 #include "game/map/RemoteDoveBuilder.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 #include "game/world/DropContainerManager.hpp"
 
 namespace game::map {

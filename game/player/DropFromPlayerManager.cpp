@@ -29,7 +29,7 @@ DropFromPlayerManager::DropFromPlayerManager() {
                                                                 &DropFromPlayerManager::OnChangePosition);
   engine::Bound<core::BunkerStart>().Listen(this, &DropFromPlayerManager::OnBunkerStart);
   engine::Bound<world::PlaceRefilled>().Listen(this, &DropFromPlayerManager::OnRefilled);
-  engine::Bound<save::Writing>().Listen(this, &DropFromPlayerManager::OnWriting);
+  engine::Bound<save::BeforeGameSave>().Listen(this, &DropFromPlayerManager::OnBeforeGameSave);
   engine::Bound<core::Pause>().Listen(this, &DropFromPlayerManager::OnPause);
 }
 
@@ -84,7 +84,7 @@ void DropFromPlayerManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool i
 }
 
 /// Stores the drops together with the inventory, so that no item is lost or doubled.
-void DropFromPlayerManager::OnWriting() {
+void DropFromPlayerManager::OnBeforeGameSave() {
   Update();
   _dataService.SetObject(SAVE_KEY, _data);
 }

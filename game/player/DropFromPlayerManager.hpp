@@ -14,7 +14,7 @@
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PlayerDrop.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "game/world/DropContainerManager.hpp"
 
@@ -67,7 +67,7 @@ class DropFromPlayerManager : public engine::ITickable {
   void OnChangePosition();
   void OnBunkerStart(bool inBunker, const std::string& uid);
   void OnRefilled(const std::string& place);
-  void OnWriting();
+  void OnBeforeGameSave();
   void OnPause(bool isPaused) { _isPaused = isPaused; }
   DropFromPlayerValue At(const glm::vec3& position);
   int Add(DropFromPlayerValue drop);

@@ -8,7 +8,7 @@
 #include "engine/base/Log.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 #include "game/startup/Geo.hpp"
 
 namespace game::player {
@@ -67,14 +67,14 @@ void SpecialItemsDelayDirector::Save() {
 SpecialItemsManager::SpecialItemsManager() : _owed(KindsIn(_dataService.GetString(kInArms))) {
   engine::Bound<core::AddSpecialItem>().Listen(this, &SpecialItemsManager::OpenBox);
   engine::Bound<core::Pause>().Listen(this, &SpecialItemsManager::OnPause);
-  engine::Bound<save::Writing>().Listen(this, &SpecialItemsManager::OnWriting);
+  engine::Bound<save::BeforeGameSave>().Listen(this, &SpecialItemsManager::OnBeforeGameSave);
   for (ISpecialItemExe* const exe : _exe)
     exe->ListenCancelOpen([this](const std::string& uid) { GiveBack(uid); });
 }
 
 /// Stores the kinds that the player has caught but not placed, both in the arms and afloat. Placed items
 /// stand on the dove in the same save.
-void SpecialItemsManager::OnWriting() {
+void SpecialItemsManager::OnBeforeGameSave() {
   std::string kinds;
   for (const std::string& uid : _owed) kinds += uid + " ";
   for (const ISpecialItemExe* const exe : _exe)

@@ -56,7 +56,7 @@ class SpecialItemsManager : public engine::ITickable {
 
  private:
   void OnPause(bool isPaused) { _isPause = isPaused; }
-  void OnWriting();
+  void OnBeforeGameSave();
   void OpenBox(std::string uid);
   void CheckAliveItems(items::TypeGeneratedItems type);
   bool IsAfloat(items::TypeGeneratedItems type) const;

@@ -5,7 +5,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 
 namespace game::progression {
 namespace {
@@ -18,7 +18,7 @@ COMPONENT(TimeRewardWindowView)
 
 /// Begins with the first prize on a new day, and also if all prizes were taken before the game was closed.
 TimeRewardManager::TimeRewardManager() : _value(_dataService.GetObject(kKept, SaveValue())) {
-  engine::Bound<save::Writing>().Listen(this, &TimeRewardManager::Store);
+  engine::Bound<save::BeforeGameSave>().Listen(this, &TimeRewardManager::Store);
   core::ClampToNow(_value.StartDay);
   const int left = _value.TimeRemaining;
   if (IsNewDay() || _value.CurrentPrize < 0 || IsEndTimeRewardToday()) {

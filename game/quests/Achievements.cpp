@@ -9,7 +9,7 @@
 #include "game/items/Items.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestsProhibited.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 
 namespace game::quests {
 namespace {
@@ -55,7 +55,7 @@ void AchievementsData::AfterLoad() {
 AchievementsManager::AchievementsManager() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &AchievementsManager::OnStatistics);
   _update.Listen(this, &AchievementsManager::OnUpdate);
-  engine::Bound<save::Writing>().Listen(this, &AchievementsManager::OnWriting);
+  engine::Bound<save::BeforeGameSave>().Listen(this, &AchievementsManager::OnBeforeGameSave);
   engine::Bound<core::LevelUpSignal>().Listen(this, &AchievementsManager::OnLevelUp);
 }
 

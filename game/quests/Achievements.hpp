@@ -70,7 +70,7 @@ class AchievementsManager : public engine::IInitializable {
   void OnLevelUp(int level);
   void OnStatistics(const std::string& key, int total);
   void OnUpdate(Achievements*, bool);
-  void OnWriting() { Store(); }
+  void OnBeforeGameSave() { Store(); }
   void Store();
 
   core::IDataService& _dataService = engine::Bound();

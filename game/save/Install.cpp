@@ -13,8 +13,8 @@
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/save/SaveHistory.hpp"
+#include "game/save/SaveSignals.hpp"
 #include "game/save/SaveToServerProxy.hpp"
-#include "game/save/Saving.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/save/ServerDataService.hpp"
 #include "game/save/StartIngridients.hpp"
@@ -42,7 +42,7 @@ void InstallStoredData(engine::Container& run) {
 
 void InstallSave(engine::Container& run) {
   run.BindOnly<DictionaryGameData, IGameData>();
-  run.Bind<Saving>();
+  run.Bind<BeforeCommit>();
   run.Bind<SaveDataManager>();
   run.Bind<SaveHistory>();
   run.Bind<ApplicationInternetReachability, IInternetReachability>();
@@ -59,7 +59,7 @@ void InstallSave(engine::Container& run) {
 }
 
 void InstallSaveOfScene(engine::Container& scene) {
-  scene.Bind<Writing>();
+  scene.Bind<BeforeGameSave>();
   scene.Bind<SavedStatuses>();
   scene.Bind<LifeItems>();
   scene.Bind<SavedDove>();

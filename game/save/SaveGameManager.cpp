@@ -25,7 +25,7 @@ SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInte
   engine::Bound<core::RoutineHost>().ListenOnPause(this, &SaveGameManager::OnRest);
   engine::AppResting* const onResting = engine::Bound();
   if (onResting) onResting->Listen(this, &SaveGameManager::OnResting);
-  if (_saving) _saving->Listen(this, &SaveGameManager::OnSaving);
+  if (_beforeCommit) _beforeCommit->Listen(this, &SaveGameManager::OnBeforeCommit);
   _settings.Refused.Listen(this, &SaveGameManager::OnRefused);
 }
 
@@ -80,9 +80,9 @@ void SaveGameManager::OnResting() {
   if (Now() < _restsFrom + kUntilOtherDevice) Write(true);
 }
 
-void SaveGameManager::OnSaving() {
+void SaveGameManager::OnBeforeCommit() {
   _isBehind = true;
-  _saving->IsPostponed = GetPlayer() && !_isWhole && !_isForgotten;
+  _beforeCommit->IsPostponed = GetPlayer() && !_isWhole && !_isForgotten;
 }
 
 void SaveGameManager::OnRefused() {
@@ -132,7 +132,7 @@ void SaveGameManager::WriteSandbox() {
 }
 
 void SaveGameManager::WriteGame(PlayerJson& player) {
-  _writing.Fire();
+  _beforeGameSave.Fire();
   _statuses.Save(player);
   _worldTime.SaveTime(player);
   _players.Save();

@@ -13,7 +13,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/save/LifeLoader.hpp"
 #include "game/save/SaveDataManager.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 
 namespace game::save {
 
@@ -39,7 +39,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   void OnRest(bool rests);
   void OnResting();
   void OnQuitting();
-  void OnSaving();
+  void OnBeforeCommit();
   void OnRefused();
   void Write(bool sendToServer);
   void WriteSandbox();
@@ -60,9 +60,9 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::LevelManager& _levels = engine::Bound();
   core::Pause& _onPause = engine::Bound();
-  Writing& _writing = engine::Bound();
+  BeforeGameSave& _beforeGameSave = engine::Bound();
   core::AlertsShow* _alertsShow = engine::Bound();
-  Saving* _saving = engine::Bound();
+  BeforeCommit* _beforeCommit = engine::Bound();
   double _nextSave;                                        // on the real clock
   double _backAt = std::numeric_limits<double>::lowest();  // when the last rest ended
   bool _isBehind = false;                                  // another service has saved, so the game has to

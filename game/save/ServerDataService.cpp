@@ -39,9 +39,9 @@ void ServerDataService::KeepUnreadable(const std::string& key) const {
 }
 
 void ServerDataService::Save(bool upload) {
-  _saving.IsPostponed = false;
-  _saving.Fire();
-  if (_saving.IsPostponed && !upload) return;
+  _beforeCommit.IsPostponed = false;
+  _beforeCommit.Fire();
+  if (_beforeCommit.IsPostponed && !upload) return;
   // Nothing is uploaded without a player, because no other device could go on with such a save.
   if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud())
     return core::MockDataService::Save(false);

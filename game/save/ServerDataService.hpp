@@ -5,7 +5,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
 #include "game/save/CloudSave.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 
 namespace engine {
 class Phone;
@@ -31,7 +31,7 @@ class ServerDataService : public core::MockDataService {
  private:
   void KeepUnreadable(const std::string& key) const override;
 
-  Saving& _saving = engine::Bound();
+  BeforeCommit& _beforeCommit = engine::Bound();
   IGameData& _data = engine::Bound();
   SaveDataManager& _saveDataManager = engine::Bound();
   LoginProxy& _loginManager = engine::Bound();

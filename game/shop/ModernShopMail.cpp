@@ -72,7 +72,7 @@ void ModernShopMail::Show(const std::vector<std::string>& things) {
 }
 
 void ModernShopMail::PutInPockets(std::vector<items::ItemForAdd> things) {
-  std::optional<save::CommitsHeld> together(_saving);  // saves mailbox and pockets together
+  std::optional<save::SaveBatch> together(_beforeCommit);  // saves mailbox and pockets together
   std::vector<std::string> names;
   for (items::ItemForAdd& thing : things) {
     thing.Quantity = CountUseful(thing.Uid, std::min(thing.Quantity, _mail.CountOf(thing.Uid)));

@@ -6,7 +6,7 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 #include "game/shop/LootBoxes.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/ui/Localization.hpp"
@@ -61,7 +61,7 @@ class ModernShopMail : public engine::Alive {
   core::AddItemGroup& _addItemGroup = engine::Bound();
   const items::Items& _items = engine::Bound();
   const LootBoxes& _boxes = engine::Bound();
-  save::Saving& _saving = engine::Bound();
+  save::BeforeCommit& _beforeCommit = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

@@ -5,7 +5,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
 #include "game/items/Containers.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 
 namespace game::stations {
 namespace {
@@ -21,7 +21,7 @@ core::Ticks ToTicks(float seconds) {
 
 CollectorManager::CollectorManager() : _data(_dataService.GetObject(SAVE_KEY, DataSave())) {
   engine::Bound<core::CollectItems>().Listen(this, &CollectorManager::OnCollect);
-  engine::Bound<save::Writing>().Listen(this, &CollectorManager::Store);
+  engine::Bound<save::BeforeGameSave>().Listen(this, &CollectorManager::Store);
 }
 
 void CollectorManager::Store() { _dataService.SetObject(SAVE_KEY, _data); }

@@ -4,7 +4,7 @@
 #include "engine/base/Numbers.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/analytics/SideChannels.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 
 namespace game::store {
 namespace {
@@ -118,7 +118,7 @@ void MarketController::HandOver(const Ending& ending) {
 void MarketController::Give(const engine::Product& product, const std::function<void()>& give) {
   if (_isHeld) return;
   constexpr size_t kRemembered = 100;
-  std::optional<save::CommitsHeld> together(_saving);
+  std::optional<save::SaveBatch> together(_beforeCommit);
   try {
     give();
   } catch (const std::exception& error) {

@@ -17,7 +17,7 @@ class AnalyticsManager;
 class SocialAnalytics;
 }  // namespace game::analytics
 namespace game::save {
-struct Saving;
+struct BeforeCommit;
 }
 
 namespace game::store {
@@ -124,7 +124,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   const GoodsDataBase& _goods = engine::Bound();
   engine::Store& _store = engine::Bound();
   engine::SettingsStore& _settings = engine::Bound();
-  save::Saving& _saving = engine::Bound();
+  save::BeforeCommit& _beforeCommit = engine::Bound();
   core::IDataService& _data = engine::Bound();
   analytics::AnalyticsManager& _metrics = engine::Bound();
   analytics::SocialAnalytics& _social = engine::Bound();

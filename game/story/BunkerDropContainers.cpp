@@ -1,6 +1,6 @@
 #include "game/story/BunkerDropContainers.hpp"
 
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 
 namespace game::story {
 
@@ -11,7 +11,7 @@ static auto Find(const world::ContainersSaver::Boxes& boxes, const world::DropCo
 
 BunkerDropContainers::BunkerDropContainers() {
   engine::Bound<core::CloseDropContainer>().Listen(this, &BunkerDropContainers::SaveContainer);
-  engine::Bound<save::Writing>().Listen(this, &BunkerDropContainers::OnWriting);
+  engine::Bound<save::BeforeGameSave>().Listen(this, &BunkerDropContainers::OnBeforeGameSave);
 }
 
 void BunkerDropContainers::Create(const std::string& uid, const std::vector<Component>& components) {
@@ -67,7 +67,7 @@ void BunkerDropContainers::SaveContainer(engine::Object* object, world::Containe
 }
 
 /// Stores the boxes together with the inventory, since the player may have moved things between them.
-void BunkerDropContainers::OnWriting() {
+void BunkerDropContainers::OnBeforeGameSave() {
   if (_records.empty()) return;
   for (size_t place = 0; place < _objects.size(); ++place)
     if (const Component& each = _objects[place])

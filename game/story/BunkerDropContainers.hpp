@@ -25,7 +25,7 @@ class BunkerDropContainers {
  private:
   void Add(world::DropContainerComponent& box, world::DropContainersForIsland record);
   void Mark(world::DropContainerComponent& box);
-  void OnWriting();
+  void OnBeforeGameSave();
   void Save();
 
   world::ContainersSaver& _containersSaver = engine::Bound();

@@ -8,7 +8,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/Interactions.hpp"
 #include "game/progression/TimeDropManager.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DublonChest.hpp"
 
@@ -60,7 +60,7 @@ void DropContainersOnDoveSaver::Save() {
 DropContainersOnDoveManager::DropContainersOnDoveManager()
     : _distance(engine::Bound<const player::Station::Settings>().Distance) {
   engine::Bound<core::CloseDropContainer>().Listen(this, &DropContainersOnDoveManager::OnClose);
-  engine::Bound<save::Writing>().Listen(this, &DropContainersOnDoveManager::OnWriting);
+  engine::Bound<save::BeforeGameSave>().Listen(this, &DropContainersOnDoveManager::OnBeforeGameSave);
 }
 
 void DropContainersOnDoveManager::Create(DropContainerComponent& component, engine::Object& instance,
@@ -115,7 +115,7 @@ void DropContainersOnDoveManager::OnClose(engine::Object* object, Container& con
   drop->Items.empty() ? Remove(*object, container, *drop) : _saver.Save();
 }
 
-void DropContainersOnDoveManager::OnWriting() {
+void DropContainersOnDoveManager::OnBeforeGameSave() {
   if (_saver.Drops().empty()) return;
   for (const auto& [object, lootable] : _containers.All())
     if (DropOnDoveValue* const drop = _saver.Get(object)) Keep(*drop, *lootable.Box);

@@ -72,7 +72,7 @@ class DropContainersOnDoveManager {
   void Mark(DropContainerComponent& component, const construction::NewBuildValue& value);
   void OnClose(engine::Object* object, Container& container);
   /// Stores the boxes together with the pockets, to which things may have gone from the open box.
-  void OnWriting();
+  void OnBeforeGameSave();
   void Remove(engine::Object& object, const Container& container, const DropOnDoveValue& drop);
 
   DropContainersOnDoveSaver& _saver = engine::Bound();

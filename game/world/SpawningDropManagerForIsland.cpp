@@ -4,13 +4,13 @@
 #include "game/bundles/Resources.hpp"
 #include "game/core/Caster.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/save/Saving.hpp"
+#include "game/save/SaveSignals.hpp"
 
 namespace game::world {
 
 SpawningDropManagerForIsland::SpawningDropManagerForIsland() {
   engine::Bound<core::CloseDropContainer>().Listen(this, &SpawningDropManagerForIsland::SaveContainers);
-  engine::Bound<save::Writing>().Listen(this, &SpawningDropManagerForIsland::OnWriting);
+  engine::Bound<save::BeforeGameSave>().Listen(this, &SpawningDropManagerForIsland::OnBeforeGameSave);
   engine::Bound<core::StatisticsHappened>().Listen(this, &SpawningDropManagerForIsland::OnCreateDiaryDrop);
 }
 
@@ -239,7 +239,7 @@ void SpawningDropManagerForIsland::SaveContainers(engine::Object* object, Contai
 }
 
 /// Stores the boxes together with the inventory, since the player may just have taken something from a box.
-void SpawningDropManagerForIsland::OnWriting() {
+void SpawningDropManagerForIsland::OnBeforeGameSave() {
   if (_forIslands.empty()) return;
   for (const auto& [object, lootable] : _dropContainerManager.All())
     if (const auto spawned = _forIslands.find(object); spawned != _forIslands.end())

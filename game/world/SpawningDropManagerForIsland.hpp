@@ -70,7 +70,7 @@ class SpawningDropManagerForIsland {
   void Store();
   void Save();
   void SaveContainers(engine::Object* object, Container& box);
-  void OnWriting();
+  void OnBeforeGameSave();
   void OnCreateDiaryDrop(std::string key, int total);
 
   DropContainerManager& _dropContainerManager = engine::Bound();
