@@ -65,7 +65,7 @@ void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFi
 }
 
 void PlaceStarter::StartIsland(const core::Index& island, std::function<void()> onFinish) {
-  _dovePlace.SavePlayerPosition();
+  _savedPosition.SavePlayerPosition();
   if (!_islandsGenerator.GetIsland(island))
     _islandsGenerator.CreateIslandsForAnchor(_islandsSystem.GetAnchor(island));
   if (world::IslandManager* const there = _islandsGenerator.GetIsland(island))
@@ -80,7 +80,7 @@ void PlaceStarter::RespawnIsland(int island) {
 
 /// The strangers may have left while the player was on the way. Then the map stays open.
 void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
-  _dovePlace.SavePlayerPosition();
+  _savedPosition.SavePlayerPosition();
   _islandsGenerator.DestroyAllIslands();
   if (const MultiBot* const bot = _multiBotGenerator.Find(enemyAnchor))
     _remoteDoveStarter.CreateDove(bot->Level, enemyAnchor, std::move(onFinish));
@@ -94,7 +94,7 @@ void PlaceStarter::GoHome() {
   _islandsGenerator.DestroyAllIslands();
   _position.BackToDove();
   _changePosition.Fire();
-  if (!_dovePlace.IsAboard()) _dovePlace.SetPlayerOnFreePosition();
+  if (!_savedPosition.IsAboard()) _savedPosition.SetPlayerOnFreePosition();
   _musicPlayer->Play(startup::MusicType::Main, true);
   _statisticsAdd.Fire("home.arrived", 1);
 }

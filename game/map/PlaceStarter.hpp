@@ -3,7 +3,7 @@
 
 #include "game/hud/ScreenEffects.hpp"
 #include "game/map/RemoteDoveStarter.hpp"
-#include "game/save/PlayerPlace.hpp"
+#include "game/save/SavedPlayerPosition.hpp"
 #include "game/world/IslandsGenerator.hpp"
 
 namespace game::map {
@@ -29,7 +29,7 @@ class PlaceStarter {
   PlayerPositionManager& _position = engine::Bound();
   MultiBotGenerator& _multiBotGenerator = engine::Bound();
   RemoteDoveStarter& _remoteDoveStarter = engine::Bound();
-  save::PlayerPlace& _dovePlace = engine::Bound();
+  save::SavedPlayerPosition& _savedPosition = engine::Bound();
   engine::Ref<hud::Shading> _shading = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

@@ -63,7 +63,7 @@ void InstallSaveOfScene(engine::Container& scene) {
   scene.Bind<SavedStatuses>();
   scene.Bind<LifeItems>();
   scene.Bind<SavedDove>();
-  scene.Bind<PlayerPlace>();
+  scene.Bind<SavedPlayerPosition>();
   scene.Bind<LifeLoader>();
   scene.Bind<SaveGameManager>();
   ui::BindWindow<SelectLoginServicePopup, SelectLoginServiceManager>(scene, "SelectLoginServicePopup");

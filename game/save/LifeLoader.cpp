@@ -45,7 +45,7 @@ void LifeLoader::Create() {
   _dove.Load();
   _items.ClearAfterRespawn(RespawnType::NewGame);
   _items.CreateStartItems(savedItems);
-  _place.SetPlayerOnFreePosition();
+  _savedPosition.SetPlayerOnFreePosition();
 }
 
 /// The player of the sandbox is a new one each time, with a dove and a clock that are kept.
@@ -53,7 +53,7 @@ void LifeLoader::CreateSandbox() {
   _statuses.Begin(_players.Create().Level);
   _dove.Load();
   _worldTime.LoadSandbox();
-  _place.SetPlayerOnFreePosition();
+  _savedPosition.SetPlayerOnFreePosition();
 }
 
 void LifeLoader::Respawn(PlayerJson& player) {
@@ -69,7 +69,7 @@ void LifeLoader::Respawn(PlayerJson& player) {
     if (!_mapPosition.IsPlayerOnDove()) _dataService.SetBool(kWokeAtHome, true);
     _mapPosition.StandToAnchor(_mapPosition.GetAnchor());
   }
-  _place.SetPlayerOnFreePosition();  // the world time isn't loaded, as it begins anew after a death
+  _savedPosition.SetPlayerOnFreePosition();  // the world time isn't loaded, as it begins anew after a death
 }
 
 /// Counts the player's return home once the quests are loaded, because quests and story wait for that.
@@ -86,7 +86,7 @@ void LifeLoader::Continue(PlayerJson& player) {
   _statuses.Load(player);
   _dove.Load();
   player.RespawnType = RespawnType::None;
-  _place.SetPlayerOnFreePosition();
+  _savedPosition.SetPlayerOnFreePosition();
   _worldTime.SetTime(player);
 }
 

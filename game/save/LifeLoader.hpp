@@ -7,8 +7,8 @@
 #include "game/map/MapEventsManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/save/LifeItems.hpp"
-#include "game/save/PlayerPlace.hpp"
 #include "game/save/SavedDove.hpp"
+#include "game/save/SavedPlayerPosition.hpp"
 #include "game/save/SavedStatuses.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
@@ -36,7 +36,7 @@ class LifeLoader {
   SavedStatuses& _statuses = engine::Bound();
   LifeItems& _items = engine::Bound();
   SavedDove& _dove = engine::Bound();
-  PlayerPlace& _place = engine::Bound();
+  SavedPlayerPosition& _savedPosition = engine::Bound();
   world::WorldTimeManager& _worldTime = engine::Bound();
   map::PlayerPositionManager& _mapPosition = engine::Bound();
   map::MapEventsManager& _mapEvents = engine::Bound();

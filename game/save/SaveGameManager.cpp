@@ -112,7 +112,7 @@ void SaveGameManager::Save(bool sendToServer, const std::string& place) {
 void SaveGameManager::Write(bool sendToServer) {
   PlayerJson* const player = GetPlayer();
   if (!player || _isForgotten) return;
-  _place.SavePlayerPosition();
+  _savedPosition.SavePlayerPosition();
   core::SaveSwitches::SandboxEnabled ? WriteSandbox() : WriteGame(*player);
   _isWhole = true;
   if (sendToServer && !core::SaveSwitches::StopSave) {

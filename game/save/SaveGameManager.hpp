@@ -32,7 +32,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   void LateTick() override;
 
   PlayerJson* GetPlayer() { return _players.GetPlayerJson(); }
-  void SetPlayerOnFreePosition() { _place.SetPlayerOnFreePosition(); }
+  void SetPlayerOnFreePosition() { _savedPosition.SetPlayerOnFreePosition(); }
 
  private:
   void OnPause(bool);
@@ -52,7 +52,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   LifeLoader& _lifeLoader = engine::Bound();
   items::HideAndReturnInventoryManager& _sandboxInventory = engine::Bound();
   SavedStatuses& _statuses = engine::Bound();
-  PlayerPlace& _place = engine::Bound();
+  SavedPlayerPosition& _savedPosition = engine::Bound();
   world::WorldTimeManager& _worldTime = engine::Bound();
   player::ICharacteristicManager& _characteristics = engine::Bound();
   core::TimeExit& _timeExit = engine::Bound();

@@ -11,7 +11,7 @@
 
 namespace game::save {
 
-class PlayerPlace {
+class SavedPlayerPosition {
  public:
   /// Whether the player's body is at the home dove, wherever the map says that he is.
   bool IsAboard() const;

@@ -1,4 +1,4 @@
-#include "game/save/PlayerPlace.hpp"
+#include "game/save/SavedPlayerPosition.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -39,7 +39,7 @@ glm::vec3 FindPlaceForPlayer() {
 
 }  // namespace
 
-bool PlayerPlace::IsAboard() const {
+bool SavedPlayerPosition::IsAboard() const {
   constexpr float kAway = 90;     // metres from the dove; a bunker is 100 above the dove
   constexpr float kDeck = 0.75f;  // metres; the middle of a player on deck is higher
   return _movement && glm::length(_movement->Position()) <= kAway && _movement->Position().y >= kDeck;
@@ -47,12 +47,12 @@ bool PlayerPlace::IsAboard() const {
 
 /// Asks the body instead of the map, which has the player at home before he gets there, and at sea before he
 /// has left.
-void PlayerPlace::SavePlayerPosition() {
+void SavedPlayerPosition::SavePlayerPosition() {
   save::PlayerJson* const player = _players.GetPlayerJson();
   if (player && IsAboard()) player->Position = _movement->Position();
 }
 
-void PlayerPlace::SetPlayerOnFreePosition() {
+void SavedPlayerPosition::SetPlayerOnFreePosition() {
   save::PlayerJson* const player = _players.GetPlayerJson();
   if (player && _movement) {
     glm::vec3 saved = player->Position;
@@ -65,12 +65,12 @@ void PlayerPlace::SetPlayerOnFreePosition() {
 }
 
 /// Whether nothing stands at this position and a floor lies below.
-bool PlayerPlace::IsFree(const glm::vec3& position) const {
+bool SavedPlayerPosition::IsFree(const glm::vec3& position) const {
   return !_dove.IsDataCollide(kBody, position, {Wall, Pillar, Ordinary, BigLadder, InWater}) &&
          _dove.IsDataCollide(kBody, position - kUp, {Floor, FloorHalf});
 }
 
-glm::vec3 PlayerPlace::FreePosition(const glm::vec3& saved) const {
+glm::vec3 SavedPlayerPosition::FreePosition(const glm::vec3& saved) const {
   // Near a free floor the player stays where he was: a wall that he stands in pushes him out onto the floor.
   const auto isNear = [&](const NewBuildFullValue& floor) {
     const glm::vec3 apart = glm::abs(saved - floor.Value->Position);

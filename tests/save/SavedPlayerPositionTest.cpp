@@ -4,12 +4,12 @@
 #include "engine/scene/Layers.hpp"
 #include "tests/save/LifeFixture.hpp"
 
-namespace player_place_test {
+namespace saved_player_position_test {
 
 using namespace game;
 
-struct Place : LifeFixture {
-  Place() {
+struct SavedPosition : LifeFixture {
+  SavedPosition() {
     Start();
     Game().Load();
     const auto dove = Get<construction::NewBuildData>().GetAll();
@@ -30,7 +30,7 @@ struct Place : LifeFixture {
   }
 };
 
-TEST_F(Place, IsAFreeFloorOfTheDove) {
+TEST_F(SavedPosition, IsAFreeFloorOfTheDove) {
   for (const float x : {-1.5f, 0.f, 1.5f}) Build("ThatchFoundation", {x, 0, 3});
   Build("ThatchWall", {2.25f, 0.95f, 3});
   Build("Campfire", {-1.5f, 0.1f, 3});
@@ -49,7 +49,7 @@ TEST_F(Place, IsAFreeFloorOfTheDove) {
   }
 }
 
-TEST_F(Place, IsLookedForAroundTheMiddleOfADoveWithoutFreeFloors) {
+TEST_F(SavedPosition, IsLookedForAroundTheMiddleOfADoveWithoutFreeFloors) {
   EXPECT_EQ(After({5, 1, 5}), glm::vec3(1.5f, 1, 0));
   const auto stand = [](const char* layer, const glm::vec3& position, const glm::vec3& size) {
     engine::Object& object = engine::Object::Make(layer);
@@ -62,12 +62,12 @@ TEST_F(Place, IsLookedForAroundTheMiddleOfADoveWithoutFreeFloors) {
   EXPECT_EQ(After({5, 1, 5}), glm::vec3(3, 1.5f, 0));
 }
 
-TEST_F(Place, OfANewPlayerHasTheDeckAhead) {
+TEST_F(SavedPosition, OfANewPlayerHasTheDeckAhead) {
   for (const float z : {0.f, 1.5f, 3.f}) Build("ThatchFoundation", {1.5f, 0, z});
   EXPECT_EQ(After({}), glm::vec3(1.5f, 1, -0.25f));
 }
 
-TEST_F(Place, IsSavedOnTheHomeDoveOnly) {
+TEST_F(SavedPosition, IsSavedOnTheHomeDoveOnly) {
   using enum core::PositionType;
   auto where = std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", true);
   Get<core::ObserverManager>().RegisterObservable(where);
@@ -92,4 +92,4 @@ TEST_F(Place, IsSavedOnTheHomeDoveOnly) {
   }
 }
 
-}  // namespace player_place_test
+}  // namespace saved_player_position_test
