@@ -29,12 +29,12 @@ engine::LayerMask Built() { return {"Default", "Wall", "Barricade", "Station", "
 COMPONENT(Boarder)
 
 void Boarder::Inject(construction::NewBuildProxyHelper& dove, DoveNavMeshUpdater& updater,
-                     EnemyFabric& enemies, player::Movement* player, player::DoveTremor* tremor) {
+                     EnemyFabric& enemies, player::Movement* player, player::CameraShaker* cameraShaker) {
   _dove = &dove;
   _navMeshUpdater = &updater;
   _enemies = &enemies;
   _player = player;
-  _tremor = tremor;
+  _cameraShaker = cameraShaker;
 }
 
 void Boarder::Initialize(IAttacker& attacker, float speed) {
@@ -241,7 +241,7 @@ void Boarder::BreakThrough() {
     _climbsInVain = 0;
   }
   Owner().Find<engine::Animator>()->SetTrigger("Hit");
-  if (_tremor) _tremor->Blow();
+  if (_cameraShaker) _cameraShaker->Blow();
   if (auto* const source = Owner().Find<engine::AudioSource>())
     source->PlaySound(isDestroyed ? "dove-break" : "dove-hit");
 }

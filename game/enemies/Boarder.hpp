@@ -18,7 +18,7 @@ class EnemyFabric;
 class Boarder : public engine::Component, public IPause {
  public:
   void Inject(construction::NewBuildProxyHelper& dove, DoveNavMeshUpdater& updater, EnemyFabric& enemies,
-              player::Movement* player, player::DoveTremor* tremor);
+              player::Movement* player, player::CameraShaker* cameraShaker);
 
   /// The enemy begins on its vehicle if that is there, else in the sea.
   void Initialize(IAttacker& attacker, float speed);
@@ -63,7 +63,7 @@ class Boarder : public engine::Component, public IPause {
   DoveNavMeshUpdater* _navMeshUpdater = nullptr;
   EnemyFabric* _enemies = nullptr;
   engine::Ref<player::Movement> _player;
-  engine::Ref<player::DoveTremor> _tremor;
+  engine::Ref<player::CameraShaker> _cameraShaker;
   engine::Ref<IAttacker> _attacker;
   Stage _stage = Stage::Riding;
   float _speed = 1;

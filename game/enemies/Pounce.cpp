@@ -13,10 +13,10 @@ namespace game::enemies {
 COMPONENT(Pounce)
 
 void Pounce::Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& enemies,
-                    player::DoveTremor* tremor) {
+                    player::CameraShaker* cameraShaker) {
   _recipients = &recipients;
   _enemies = &enemies;
-  _tremor = tremor;
+  _cameraShaker = cameraShaker;
 }
 
 void Pounce::OnFrame() {
@@ -68,7 +68,7 @@ void Pounce::Fly() {
 void Pounce::Land() {
   _stage = Stage::Waiting;
   _time = 0;
-  if (_tremor) _tremor->Blow();
+  if (_cameraShaker) _cameraShaker->Blow();
   const IEnemyManager* const self = _enemies->GetManager(Owner());
   if (!self || !self->IsAlive()) return;
   Owner().Find<Mover>()->SetEnabled(true);

@@ -10,7 +10,8 @@ namespace game::enemies {
 
 class Pounce : public engine::Component {
  public:
-  void Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& enemies, player::DoveTremor* tremor);
+  void Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& enemies,
+              player::CameraShaker* cameraShaker);
 
  private:
   enum class Stage { Waiting, Crouching, Flying };
@@ -30,7 +31,7 @@ class Pounce : public engine::Component {
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
   EnemyFabric* _enemies = nullptr;  // null before `Inject`
-  engine::Ref<player::DoveTremor> _tremor;
+  engine::Ref<player::CameraShaker> _cameraShaker;
   Stage _stage = Stage::Waiting;
   float _time = 3;  // seconds in this stage, without pauses; it begins at 3 to bring the first leap soon
   glm::vec3 _from{0}, _to{0};

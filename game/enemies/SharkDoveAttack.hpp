@@ -123,11 +123,11 @@ class EnemyScreenShakeExecutor : public AbstractEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::CameraShake; }
   void Execute(IEnemyManager&, bool isEnable) override {
-    if (_tremor) _tremor->Shake(isEnable);
+    if (_cameraShaker) _cameraShaker->Shake(isEnable);
   }
 
  private:
-  engine::Ref<player::DoveTremor> _tremor = engine::Bound<player::DoveTremor*>();
+  engine::Ref<player::CameraShaker> _cameraShaker = engine::Bound<player::CameraShaker*>();
 };
 
 }  // namespace game::enemies

@@ -218,7 +218,7 @@ void UIDragItemCell::OnPointerUp(engine::PointerEvent& event) {
   const double now = engine::clock::Real(), before = std::exchange(_tapped, now);
   if (before < 0 || now - before > kDoubleTap) return;
   _tapped = -1;
-  _selection->SendOver(_index, *_storage);
+  _selection->QuickTransfer(_index, *_storage);
 }
 
 void UIDragItemCell::OnDragBegin(engine::PointerEvent& event) {

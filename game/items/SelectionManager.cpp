@@ -105,7 +105,7 @@ void SelectionManager::MoveTo(int index, CellContainer& container) {
   container.SwapOrCombine(index, *Selected, *SelectedContainer);
 }
 
-void SelectionManager::SendOver(int index, const IStorage& storage) {
+void SelectionManager::QuickTransfer(int index, const IStorage& storage) {
   const ContainerRef from = Get(storage);
   if (!from || !from->Check(index)) return;
   const Item* const item = from->Storage->Cells()[index]->Thing();

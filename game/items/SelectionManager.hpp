@@ -81,7 +81,7 @@ class SelectionManager {
   void Select(int index, const IStorage& storage) { OnClick(index, storage); }
   /// Moves an item from what the player carries into what is open beside it, or back, as far as there is
   /// room.
-  void SendOver(int index, const IStorage& storage);
+  void QuickTransfer(int index, const IStorage& storage);
   void Deselect();
   /// Unmarks all cells and redraws them, but keeps the selection.
   void Refresh();

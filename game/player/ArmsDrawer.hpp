@@ -41,8 +41,8 @@ class ArmsDrawer : public engine::Component {
   /// Strikes once with the tool `uid`, which takes `seconds`.
   bool UseWeapon(const std::string& uid, Action end, float seconds, Action start = {});
   /// Makes the current blow falter, because it has hit something.
-  void Jolt() {
-    if (_animator) _animator->Jolt();
+  void PlayHitStop() {
+    if (_animator) _animator->PlayHitStop();
   }
   /// Reaches out with the bare hand. False while the bare hand still reaches out.
   bool ShowPickUpAction(Action end);

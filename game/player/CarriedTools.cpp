@@ -21,7 +21,7 @@ items::Cell* CarriedTools::Find(items::ThingUse use) const { return FindAnywhere
 items::Cell* CarriedTools::Find(const std::string& uid) const { return FindAnywhere(uid); }
 items::Cell* CarriedTools::FindInBelt(const std::string& uid) const { return FindIn(_belt, uid); }
 
-void CarriedTools::Wear(items::Cell* tool, int strokes) {
+void CarriedTools::ReduceDurability(items::Cell* tool, int strokes) {
   if (!tool) return;
   tool->UseItem(strokes);
   if (!tool->LastBrokenItem().empty()) {

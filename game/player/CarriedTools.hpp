@@ -15,7 +15,7 @@ class CarriedTools {
   items::Cell* FindInBelt(const std::string& uid) const;
 
   /// Takes `strokes` from the tool's durability, and tells the player when it breaks.
-  void Wear(items::Cell* tool, int strokes = 1);
+  void ReduceDurability(items::Cell* tool, int strokes = 1);
 
  private:
   template <class Thing>

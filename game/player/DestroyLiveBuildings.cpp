@@ -93,7 +93,7 @@ void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Buildin
   const float skill = SkillEffectsManager::GetSkillEffectCoefFromDictionary(SkillEffectType::BuildShot);
   _hitEffects.Burst("Chips" + std::string(engine::NameOf(building->Value().Material)), place);
   PlayRandomOutAudio();
-  _tools.Wear(_tools.Find(weapon.ItemUid), weapon.ItemDestroy);
+  _tools.ReduceDurability(_tools.Find(weapon.ItemUid), weapon.ItemDestroy);
   if (!_tools.Find(weapon.ItemUid)) _arms.DisableCurrentObject();  // the tool broke
   _onLiveBgDamage.Fire(*building, static_cast<int>(std::nearbyint(weapon.Damage * skill)));
 }

@@ -34,7 +34,7 @@ void HandsAnimator::PlayUse(items::TypeArmsAnimation use, float speed) {
     _animator->SetTrigger(std::string(engine::NameOf(use)));
 }
 
-void HandsAnimator::Jolt() {
+void HandsAnimator::PlayHitStop() {
   constexpr double kBlink = 0.06;
   if (!_animator) return;
   _animator->SetSpeed(0);

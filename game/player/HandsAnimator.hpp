@@ -18,7 +18,7 @@ class HandsAnimator : public engine::Component {
   void Switch();
   void PlayUse(items::TypeArmsAnimation use, float speed);
   /// Stops the movement for a blink, as when a blade meets something.
-  void Jolt();
+  void PlayHitStop();
   bool GetHookState() const;  // the hook is thrown, out or on its way back
   void EndHook();
 

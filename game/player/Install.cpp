@@ -155,7 +155,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<WeaponModels>("WeaponModels"));
   scene.BindInstance(engine::Asset<ClothData>("ClothData"));
   engine::BindFound<Movement>(scene);
-  engine::BindFound<DoveTremor>(scene);
+  engine::BindFound<CameraShaker>(scene);
   BindArms(scene);
   engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
   engine::BindCopy<FishingDrawer>(scene, {"Player/FishingLine"});

@@ -130,7 +130,7 @@ void PickWithItem::PickRes(const Target& target) {
     _pickaxeHit.Fire(*target.Thing);
   if (target.Kind->Tool() == ThingUse::None) return;
   PlayRandomOutAudio();
-  _tools.Wear(_tools.Find(target.Kind->Tool()));
+  _tools.ReduceDurability(_tools.Find(target.Kind->Tool()));
 }
 
 }  // namespace game::player

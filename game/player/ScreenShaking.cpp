@@ -8,41 +8,41 @@
 namespace game::player {
 
 COMPONENT(ScreenShaking)
-COMPONENT(DoveTremor)
+COMPONENT(CameraShaker)
 
 void ScreenShaking::OnEnabled() {
   const engine::Camera* const camera = engine::Camera::Main();
   if (auto* const eyes = camera ? camera->Owner().Find<engine::Animator>() : nullptr) eyes->SetTrigger(_how);
 }
 
-void DoveTremor::Inject(const startup::GameSettings* settings, core::Damage* damage) {
+void CameraShaker::Inject(const startup::GameSettings* settings, core::Damage* damage) {
   _settings = settings;
   if (!damage) return;
-  damage->Leave(this, &DoveTremor::OnDamage);
-  damage->Listen(this, &DoveTremor::OnDamage);
+  damage->Leave(this, &CameraShaker::OnDamage);
+  damage->Listen(this, &CameraShaker::OnDamage);
 }
 
-void DoveTremor::OnDamage(bool isHit, std::string, int amount) {
+void CameraShaker::OnDamage(bool isHit, std::string, int amount) {
   if (isHit && amount > 0) Animator().SetTrigger("Hit");
 }
 
-engine::Animator& DoveTremor::Animator() const { return *engine::Ref(Owner().Find<engine::Animator>()); }
+engine::Animator& CameraShaker::Animator() const { return *engine::Ref(Owner().Find<engine::Animator>()); }
 
-bool DoveTremor::IsNear() const {
+bool CameraShaker::IsNear() const {
   constexpr float kFar = 250;  // metres from the dove's origin
   return glm::length(Owner().Position()) < kFar;
 }
 
-void DoveTremor::Blow() {
+void CameraShaker::Blow() {
   if (IsNear()) Animator().SetTrigger("Blow");
 }
 
-void DoveTremor::Shake(bool isShaken) { Animator().SetBool("Shaking", isShaken && IsNear()); }
+void CameraShaker::Shake(bool isShaken) { Animator().SetBool("Shaking", isShaken && IsNear()); }
 
-void DoveTremor::Vibrate() {
+void CameraShaker::Vibrate() {
   if (_settings) _settings->HandleVibration();
 }
 
-void DoveTremor::Rumble() { IsNear() ? Vibrate() : Shake(false); }
+void CameraShaker::Rumble() { IsNear() ? Vibrate() : Shake(false); }
 
 }  // namespace game::player

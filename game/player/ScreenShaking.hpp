@@ -18,7 +18,7 @@ class ScreenShaking : public engine::Component {
 
 /// A component of the player's camera, which trembles when the dove or the player is hit. Nobody feels from
 /// afar what happens to the dove.
-class DoveTremor : public engine::Component {
+class CameraShaker : public engine::Component {
  public:
   void Inject(const startup::GameSettings* settings, core::Damage* damage);
 
@@ -34,8 +34,8 @@ class DoveTremor : public engine::Component {
   void Rumble();  // called again and again while the dove is gnawed at
 
   const startup::GameSettings* _settings = nullptr;
-  FIELDS(DoveTremor)
-  OPERATIONS(DoveTremor, Vibrate, Rumble)
+  FIELDS(CameraShaker)
+  OPERATIONS(CameraShaker, Vibrate, Rumble)
 };
 
 }  // namespace game::player

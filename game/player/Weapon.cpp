@@ -57,7 +57,7 @@ void Weapon::HitEnemy() {
   if (!hit) return;
   _isHeadShot = IsHeadOn(ray, 2 * _weapon->Range);
   if (!_damageManager.DoDamage(hit->HitObject(), GetDamage(), hit->point)) return;
-  _arms.Jolt();
+  _arms.PlayHitStop();
   UseItem();
   PlayRandomAttack();
 }
@@ -76,6 +76,6 @@ float Weapon::GetDamage() const {
              : damage;
 }
 
-void Weapon::UseItem() { _tools.Wear(_tools.FindInBelt(_useItem)); }
+void Weapon::UseItem() { _tools.ReduceDurability(_tools.FindInBelt(_useItem)); }
 
 }  // namespace game::player

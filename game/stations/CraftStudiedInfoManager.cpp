@@ -16,7 +16,7 @@ using items::RecipeClass;
 using items::ThingClass;
 using quests::QuestManager;
 
-constexpr double kRest = 2;  // seconds after a craft before the next one
+constexpr double kCooldown = 2;  // seconds after a craft before the next one
 constexpr std::int64_t kNoStudy = INT64_MAX;
 
 }  // namespace
@@ -198,8 +198,8 @@ void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe, bool i
   _statisticsAdd.Fire("item.collect." + result, amount);
   SetRecipe(recipe);
   _list.Regroup();
-  _timeBlockCraft = engine::clock::Game() + kRest;
-  _view->Recipe().Rest(kRest);
+  _timeBlockCraft = engine::clock::Game() + kCooldown;
+  _view->Recipe().ShowCooldown(kCooldown);
   _statisticsInc.Fire("craft.item." + recipe.Uid);
 }
 

@@ -49,7 +49,7 @@ void CraftStudiedCraftSubPanel::CraftButtonEnable(bool isEnable) {
   SceneObjectHelpers::SetActive(_buttonCraftEnabled, isEnable && _canCraft);
 }
 
-void CraftStudiedCraftSubPanel::Rest(double seconds) {
+void CraftStudiedCraftSubPanel::ShowCooldown(double seconds) {
   auto& group = *_buttonCraftEnabled->Owner().Find<engine::Group>();
   group.Alpha = 0.3f;
   ui::UISupport::DoAlpha(group, 1, seconds).Ease(engine::Easing::InExpo);

@@ -27,7 +27,7 @@ class CraftStudiedCraftSubPanel : public engine::Component {
     _result->Show(count, icon, name);
   }
   /// Fades the button in for so many seconds, in which `CraftStudiedInfoManager` ignores presses.
-  void Rest(double seconds);
+  void ShowCooldown(double seconds);
   const engine::Ref<ui::UISwitchButton2>& Button() const { return _buttonCraftEnabled; }
 
  private:
@@ -85,7 +85,7 @@ class UICraftShowRecipePanel : public ui::AbstractView {
   void ShowHint(int count, const std::string& icon, const std::string& name) {
     _craft->ShowHint(count, icon, name);
   }
-  void Rest(double seconds) { _craft->Rest(seconds); }
+  void ShowCooldown(double seconds) { _craft->ShowCooldown(seconds); }
   void SetFakeDescription(const std::string& text);
 
   /// Shows the building's colours in place of the product's icon, if there are any.

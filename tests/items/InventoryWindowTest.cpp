@@ -96,7 +96,7 @@ TEST_F(Window, WhatIsSentOverLandsInThePocketsFirstAndNeverInABackpackThatIsNotW
   auto& selection = Get<SelectionManager>();
   EXPECT_FALSE(selection.IsRegistered("StartBackpack"));
   selection.Register({chest});
-  selection.SendOver(0, *chest);
+  selection.QuickTransfer(0, *chest);
   EXPECT_TRUE(pockets->Find("Plank"));
   selection.Unregister({chest});
 }

@@ -103,17 +103,17 @@ TEST_F(Selection, SendsThingsToTheOtherSide) {
   Put(backpack, 1, "Hook", 1);
   Put(chest, 2, "Log", items.Get("Log").StackSize - 3);
   closed = 0;
-  selection.SendOver(0, *backpack);  // first to other logs, then to a free cell that the filter allows
+  selection.QuickTransfer(0, *backpack);  // first to other logs, then to a free cell that the filter allows
   EXPECT_EQ(Text(backpack), "1Hook1 ");
   EXPECT_EQ(Text(chest), "1Log5 2Log" + std::to_string(items.Get("Log").StackSize) + " ");
-  selection.SendOver(1, *chest);
+  selection.QuickTransfer(1, *chest);
   EXPECT_EQ(Text(backpack) + Text(belt), "1Hook1 2Log5 ");
 
   for (const char* const bought : {"Extend", "AddInventory0"}) {
     const StorageRef pocket = factory.Container(bought, 2);
     selection.Register({pocket});
     Put(pocket, 0, "Rope", 1);
-    selection.SendOver(0, *pocket);
+    selection.QuickTransfer(0, *pocket);
   }
   EXPECT_EQ(Text(chest).substr(0, 6), "1Rope2");
 }

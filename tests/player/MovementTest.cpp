@@ -234,11 +234,11 @@ TEST_F(PlayersBody, FeelsExplosionsAndWhatHappensToTheDoveNearby) {
   explosion.SetActive(true);
   EXPECT_TRUE(trembles());
 
-  auto& dove = scene.Get<player::DoveTremor>();
-  dove.Blow();
+  auto& shaker = scene.Get<player::CameraShaker>();
+  shaker.Blow();
   EXPECT_TRUE(trembles());
   body->SetPosition({0, 1, 900});
-  dove.Blow();
+  shaker.Blow();
   EXPECT_FALSE(trembles());
 }
 

@@ -167,7 +167,7 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   EXPECT_TRUE(panel.RecipieWindowOpen());
   const items::IStorage& pockets = *Get<items::ContainersFactory>().Backpack();
   for (int place = 0; place < pockets.Length(); ++place)  // the hidden cells take nothing
-    Get<items::SelectionManager>().SendOver(place, pockets);
+    Get<items::SelectionManager>().QuickTransfer(place, pockets);
   EXPECT_THAT(Owned(), Contains(Pair("Reed", 4)));
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
   EXPECT_EQ(Counted("item.add.Rope"), 1);
