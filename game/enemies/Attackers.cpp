@@ -28,7 +28,7 @@ void AttackerBase::OnEnabled() {
 
 void AttackerBase::CoolDownRefresh() { _coolDownTime = engine::clock::Game() + 1; }
 
-int AttackerBase::DrawDamage() const {
+int AttackerBase::RollDamage() const {
   return engine::Chance().Int(static_cast<int>(_model.MinDamage), static_cast<int>(_model.MaxDamage) + 1);
 }
 
@@ -87,7 +87,7 @@ void AttackerBase::Strike() {
 }
 
 void MeleeAttacker::DoAttack(AbstractDamageRecipient& target) {
-  target.DoDamage(DrawDamage(), _model.Uid(), Owner().Position());
+  target.DoDamage(RollDamage(), _model.Uid(), Owner().Position());
 }
 
 void RangeAttacker::Inject(DamageRecipientsLocatorManager& recipients, engine::Container& container) {
@@ -110,7 +110,7 @@ void RangeAttacker::DoAttack(AbstractDamageRecipient& target) {
   shot.SetPosition(from);
   shot.LookAt(target.Owner().Position());
   Bullet& bullet = *engine::Ref(shot.Find<Bullet>());
-  bullet.Shoot(_model.BulletSpeed, DrawDamage(), _bulletDistance, _model.Index);
+  bullet.Shoot(_model.BulletSpeed, RollDamage(), _bulletDistance, _model.Index);
   _bullets.emplace_back(bullet);
 }
 

@@ -23,7 +23,7 @@ class AttackerBase : public engine::Component, public IAttacker {
  protected:
   virtual void DoAttack(AbstractDamageRecipient& target) = 0;
   virtual float RangeOf(const EnemyModel& model) const = 0;
-  int DrawDamage() const;
+  int RollDamage() const;
 
   EnemyModel _model;
 

@@ -93,7 +93,7 @@ struct Item {
   bool Stackable() const { return StackSize > 1; }
   bool Is(const core::ThingType& type) const { return Uid == type; }
   const std::string& GetUid() const { return Uid.Uid; }
-  bool IsLost() const { return IsDesctructable && !IsSpecial; }  // at a death
+  bool IsLostAtDeath() const { return IsDesctructable && !IsSpecial; }
 
   FIELDS(Item, Uid, Kind, Use, Icon, BackgroundIcon, IsDesctructable, Single, StackSize, Rare, Durability,
          OnConsume, OnBuild, Cost, IsSpecial, IngredientsForRepair, Group, SkinColor)

@@ -7,7 +7,7 @@ namespace game::items {
 
 ItemsForAdd::ItemsForAdd(const std::vector<CellRef>& cells, bool withoutSpecial) {
   for (const CellRef& cell : cells)
-    if (cell->Thing() && (!withoutSpecial || (cell->IsLost() && !cell->Contains("Hook")))) Put(*cell);
+    if (cell->Thing() && (!withoutSpecial || (cell->IsLostAtDeath() && !cell->Contains("Hook")))) Put(*cell);
 }
 
 void ItemsForAdd::Put(const Cell& cell) {

@@ -132,7 +132,7 @@ Storage::Storage(const Settings& settings) : _uid(settings.Uid), _resizable(sett
 
 void Storage::Clear(bool hardReset) {
   for (const CellRef& cell : _cells)
-    if (hardReset || cell->IsLost()) cell->Reset();
+    if (hardReset || cell->IsLostAtDeath()) cell->Reset();
 }
 
 void Storage::Resize(int size) {
@@ -143,13 +143,13 @@ void Storage::Resize(int size) {
 
 void Storage::ClearAfterCells(int after) {
   for (const CellRef& cell : _cells)
-    if (cell->IsLost() && --after < 0) cell->Reset();
+    if (cell->IsLostAtDeath() && --after < 0) cell->Reset();
 }
 
 int Storage::GetItemsQuantityInFirstFilledCells(int amountCells) const {
   int quantity = 0;
   for (const CellRef& cell : _cells)
-    if (cell->IsLost() && --amountCells >= 0) quantity += cell->Quantity();
+    if (cell->IsLostAtDeath() && --amountCells >= 0) quantity += cell->Quantity();
   return quantity;
 }
 

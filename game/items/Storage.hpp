@@ -30,7 +30,7 @@ class Cell {
   bool Contains(const std::string& thing) const { return _thing && _thing->GetUid() == thing; }
   bool EqualByThingClass(ThingUse use) const { return _thing && _thing->Use == use; }
   /// True for an item that the player loses with the inventory.
-  bool IsLost() const { return _thing && _thing->IsLost(); }
+  bool IsLostAtDeath() const { return _thing && _thing->IsLostAtDeath(); }
   const std::string& LastBrokenItem() const { return _lastBrokenItem; }
 
   // A durability of 0 stands for a new item.

@@ -90,7 +90,7 @@ void MapPanelManager::ShowAnchors(const core::PlayerPosition& position) {
 }
 
 std::string MapPanelManager::GetLeftThingsText(const MapPoint& place) const {
-  if (!_leftThings || !_leftThings->LiesAt(place)) return "";
+  if (!_leftThings || !_leftThings->HasPlayerDropAt(place)) return "";
   return "<color=#ff8466>" + _localization.Get("Enemy.PlayerCorpse") + "</color>";
 }
 

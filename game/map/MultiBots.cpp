@@ -82,7 +82,7 @@ void MultiBotGenerator::Generate() {
   constexpr float kMinute = 60;
   _wave = {next, _gameTimer.Start(static_cast<float>(row->TimeEnd) * kMinute, false, false)};
   _bots.RemoveAllBut([this](const MultiBot& bot) {
-    return _leftThings && _leftThings->LiesAt({core::MapPointType::EnemyAnchor, bot.DoveOnMap});
+    return _leftThings && _leftThings->HasPlayerDropAt({core::MapPointType::EnemyAnchor, bot.DoveOnMap});
   });
   if (_leftThings) _leftThings->OnNewStrangers();
   const int level = _experience.PlayerLevel();

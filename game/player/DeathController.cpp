@@ -23,7 +23,7 @@ void DeathController::Keep(save::PlayerJson& player, const std::string& kind) {
   player.RespawnType = save::RespawnType::None;
   player.IsDie = true;
   player.Death = kind;
-  _drops.OnFall(_movement.GetPosition());
+  _drops.OnPlayerDeath(_movement.GetPosition());
   _effects.ClearAll();
   _characteristics.Save();
   _saveGame.Save(true, "onDie");

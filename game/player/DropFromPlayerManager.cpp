@@ -51,7 +51,7 @@ int DropFromPlayerManager::Add(DropFromPlayerValue drop) {
   return ++_drops.back().Id;
 }
 
-void DropFromPlayerManager::OnFall(const glm::vec3& position) {
+void DropFromPlayerManager::OnPlayerDeath(const glm::vec3& position) {
   _dataService.SetObject(PLACE_KEY, At(position));
 }
 
@@ -105,14 +105,14 @@ void DropFromPlayerManager::Update() {
   });
 }
 
-bool DropFromPlayerManager::LiesAt(const core::MapPoint& point) const {
+bool DropFromPlayerManager::HasPlayerDropAt(const core::MapPoint& point) const {
   return std::ranges::any_of(
       _drops, [&](const DropFromPlayerValue& drop) { return drop.Point == point && drop.Enemy.empty(); });
 }
 
 void DropFromPlayerManager::OnNewStrangers() {
   std::erase_if(_drops, [this](const DropFromPlayerValue& drop) {
-    return drop.Point.Type == core::MapPointType::EnemyAnchor && !LiesAt(drop.Point);
+    return drop.Point.Type == core::MapPointType::EnemyAnchor && !HasPlayerDropAt(drop.Point);
   });
 }
 
@@ -200,7 +200,7 @@ void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string& uid)
 /// and they may be unique.
 bool DropFromPlayerManager::IsReplaceable(const std::string& uid) const {
   const items::Item* const thing = _items.Get(core::ThingType{uid});
-  return !thing || thing->IsLost();
+  return !thing || thing->IsLostAtDeath();
 }
 
 /// Lets the drops age by the clock, but by a day at most for each absence: nobody loses things because a

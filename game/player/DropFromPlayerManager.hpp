@@ -40,9 +40,9 @@ class DropFromPlayerManager : public engine::ITickable {
 
   void Tick() override;
   /// Remembers the place of a death until the player wakes up, maybe after another start of the game.
-  void OnFall(const glm::vec3& position);
+  void OnPlayerDeath(const glm::vec3& position);
   /// Whether things that the player has lost lie at `point`.
-  bool LiesAt(const core::MapPoint& point) const;
+  bool HasPlayerDropAt(const core::MapPoint& point) const;
   /// Forgets enemies' loot on strangers' doves, because other doves have come. A dove with things of the
   /// player has stayed, and so has the loot on it.
   void OnNewStrangers();

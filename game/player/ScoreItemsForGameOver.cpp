@@ -9,7 +9,7 @@ constexpr int kSparedCells = 5;
 int CountLost(const items::IStorage& storage) {
   int quantity = 0;
   for (const items::CellRef& cell : storage.Cells())
-    if (cell->IsLost()) quantity += cell->Quantity();
+    if (cell->IsLostAtDeath()) quantity += cell->Quantity();
   return quantity;
 }
 

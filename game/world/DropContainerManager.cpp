@@ -52,7 +52,7 @@ void DropContainerManager::OnUnload() {
   _containers.clear();
 }
 
-DropContainerModel::Entries DropContainerManager::Draw(const DropContainerModel& row) const {
+DropContainerModel::Entries DropContainerManager::RollLoot(const DropContainerModel& row) const {
   DropContainerModel::Entries entries = row.TypeDropContainer == TypeDropContainers::DublonChest
                                             ? DropGroupManager::GetRandomDrop(row)
                                             : row.Content.GetEntries();
@@ -72,7 +72,7 @@ DropContainerModel::Entries DropContainerManager::Draw(const DropContainerModel&
 ContainerRef DropContainerManager::Make(const std::string& uid, const DropContainerModel& row) {
   const std::string& below = row.AddDrop.DoubleBottomContainerUid;
   auto box = std::make_shared<Container>(
-      uid, row, Draw(row),
+      uid, row, RollLoot(row),
       below.empty() ? DropContainerModel::Entries() : _dropContainers.Get(below).Content.GetEntries());
   for (const items::CellRef& cell : box->ItemsToDrop->Cells())
     if (cell->Thing() && cell->Thing()->Group == items::ThingGroup::Skin &&

@@ -121,7 +121,7 @@ class DropContainerManager {
   ContainerRef Current;
 
  private:
-  DropContainerModel::Entries Draw(const DropContainerModel& row) const;
+  DropContainerModel::Entries RollLoot(const DropContainerModel& row) const;
   ContainerRef Make(const std::string& uid, const DropContainerModel& row);
   ContainerRef Register(engine::Object& object, ContainerRef box, ui::Action onOpen = nullptr);
   void Remove(int object);

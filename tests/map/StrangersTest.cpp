@@ -113,7 +113,7 @@ TEST_F(StrangersDoves, StayWhileThePlayerIsOnTheWay) {
 TEST_F(StrangersDoves, WaitForWhoeverHasDiedThere) {
   All();
   Board();
-  Get<player::DropFromPlayerManager>().OnFall({400, 1, 400});
+  Get<player::DropFromPlayerManager>().OnPlayerDeath({400, 1, 400});
   Get<core::CreateDropFromPlayer>().Fire({items::ItemForAdd{"Log", 3}});
   Get<map::MultiBotsManager>().SetDoveLooted(1);
   Get<core::IDataService>().SetString(kDoveKey + "1", "{}");

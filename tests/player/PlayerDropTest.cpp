@@ -45,7 +45,7 @@ struct PlayerDrop : LifeFixture {
     put(*backpack, 1, "KeyCard", 1);
     Player().IsDie = true;
     Player().RespawnType = save::RespawnType::Free;
-    Get<DropFromPlayerManager>().OnFall({7, 2, 9});
+    Get<DropFromPlayerManager>().OnPlayerDeath({7, 2, 9});
     Game().Save(true, "onDie");
     Begin();
   }
@@ -105,7 +105,7 @@ TEST_F(PlayerDrop, IsGoneWhenItIsEmptyOrAWeekHasPassed) {
 
 TEST_F(PlayerDrop, WaitsWhereItHappened) {
   Begin();
-  Get<DropFromPlayerManager>().OnFall({7, 2, 9});
+  Get<DropFromPlayerManager>().OnPlayerDeath({7, 2, 9});
   Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
   const auto seenAt = [this](core::MapPoint place) {
     Get<core::IDataService>().SetObject("Map.Position", core::PlayerPosition{{place}, {}});
@@ -115,8 +115,8 @@ TEST_F(PlayerDrop, WaitsWhereItHappened) {
   };
   EXPECT_EQ(seenAt({core::MapPointType::Island, 4}), 0u);
   EXPECT_EQ(seenAt({core::MapPointType::PlayerAnchor, 1}), 1u);
-  EXPECT_TRUE(Get<DropFromPlayerManager>().LiesAt({core::MapPointType::PlayerAnchor, 1}));
-  EXPECT_FALSE(Get<DropFromPlayerManager>().LiesAt({core::MapPointType::Island, 4}));
+  EXPECT_TRUE(Get<DropFromPlayerManager>().HasPlayerDropAt({core::MapPointType::PlayerAnchor, 1}));
+  EXPECT_FALSE(Get<DropFromPlayerManager>().HasPlayerDropAt({core::MapPointType::Island, 4}));
 
   struct Marks {
     void Add(std::shared_ptr<hud::Marker> mark) { places.push_back(mark->Position); }
@@ -126,7 +126,7 @@ TEST_F(PlayerDrop, WaitsWhereItHappened) {
   body->SetPosition({3, 1, 5});
   Get<core::BunkerStart>().Fire(true, "Bunker1");
   Get<map::PlayerPositionManager>().InBunker = true;
-  Get<DropFromPlayerManager>().OnFall({7, 102, 9});
+  Get<DropFromPlayerManager>().OnPlayerDeath({7, 102, 9});
   Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Rope", 1}});
   Get<core::BunkerStart>().Fire(true, "Bunker1");
   EXPECT_EQ(Things().substr(Things().find('|')), "|Rope:1 ");
@@ -193,7 +193,7 @@ TEST_F(PlayerDrop, OfABeastWaitsUntilTheIslandIsFullAgain) {
 
 TEST_F(PlayerDrop, LiesOnWhatThePlayerStoodOn) {
   Begin();
-  Get<DropFromPlayerManager>().OnFall({7, 5, 9});
+  Get<DropFromPlayerManager>().OnPlayerDeath({7, 5, 9});
   Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
   float height = 0;
   for (const char* const layer : {"Foundation", "Station", "Wall", "Enemy", "Ignore Raycast"}) {
@@ -232,7 +232,7 @@ TEST_F(PlayerDrop, HangsOverNoEdge) {
                      {{0.7f, 3.3f, 0}, 0.3f, "off the stairs"},
                      {{0.7f, 1, 0}, 0.3f, "below them"}};
   for (const auto& [fall, height, where] : falls) {
-    Get<DropFromPlayerManager>().OnFall(kDove + fall);
+    Get<DropFromPlayerManager>().OnPlayerDeath(kDove + fall);
     Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
     Get<core::ChangePositionForDropFromPlayer>().Fire();
     const glm::vec3 place = engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position();
@@ -251,7 +251,7 @@ TEST_F(PlayerDrop, LiesOnARidgeAlsoAfterALongFall) {
   ridge.SetAngles({40, 0, 45});
   ridge.Add<engine::BoxCollider>().SetSize({6, 6, 12});
   for (const float height : {5.6f, 30.f}) {
-    Get<DropFromPlayerManager>().OnFall({0, height, 0});
+    Get<DropFromPlayerManager>().OnPlayerDeath({0, height, 0});
     Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
     Get<core::ChangePositionForDropFromPlayer>().Fire();
     const glm::vec3 place = engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position();
