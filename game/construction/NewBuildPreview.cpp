@@ -124,12 +124,12 @@ void NewBuildPreviewManager::Tick() {
 
 std::string NewBuildPreviewManager::WhyNot() { return _isShow && !_isAlwaysWrong ? _spot.WhyNot : ""; }
 
-glm::vec3 NewBuildPreviewManager::Meant() {
+glm::vec3 NewBuildPreviewManager::GetTargetPosition() {
   const std::optional<View> view = _construction ? _caster.GetView() : std::nullopt;
   return view ? _helper.ToGrid(Aim(*view), *_construction) : _spot.Position;
 }
 
-bool NewBuildPreviewManager::Suits(const glm::vec3& point) {
+bool NewBuildPreviewManager::CanPlaceAt(const glm::vec3& point) {
   const std::optional<View> from = _construction ? _caster.GetView() : std::nullopt;
   if (!from || IsFar(point, *from, _settings)) return false;
   const View view{from->Eyes, glm::normalize(point - from->Eyes)};

@@ -29,9 +29,9 @@ class INewBuildPreview {
   /// A new record for a construction where the preview stands now.
   virtual NewBuildValue GetPreview() = 0;
   /// Where the construction would stand as the player looks now, whether it fits there or not.
-  virtual glm::vec3 Meant() = 0;
+  virtual glm::vec3 GetTargetPosition() = 0;
   /// Whether the construction could be built at this point if the player looked there from where he is.
-  virtual bool Suits(const glm::vec3& point) = 0;
+  virtual bool CanPlaceAt(const glm::vec3& point) = 0;
   virtual void Tick() = 0;
 };
 
@@ -49,8 +49,8 @@ class NewBuildPreviewManager : public INewBuildPreview {
   bool IsPreviewRight() override { return _spot.IsRight && !_isAlwaysWrong; }
   std::string WhyNot() override;
   NewBuildValue GetPreview() override;
-  glm::vec3 Meant() override;
-  bool Suits(const glm::vec3& point) override;
+  glm::vec3 GetTargetPosition() override;
+  bool CanPlaceAt(const glm::vec3& point) override;
   void Tick() override;
 
  private:

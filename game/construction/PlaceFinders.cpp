@@ -16,7 +16,7 @@ constexpr float kNear = 0.1f;  // metres by which equal positions may differ, as
 
 std::optional<glm::vec3> AbstractFinder::FindFirst(const Points& points) const {
   const auto found =
-      std::ranges::find_if(points, [this](const glm::vec3& point) { return _preview.Suits(point); });
+      std::ranges::find_if(points, [this](const glm::vec3& point) { return _preview.CanPlaceAt(point); });
   return found == points.end() ? std::nullopt : std::optional(*found);
 }
 
@@ -31,7 +31,7 @@ glm::vec3 AbstractFinder::GetFeet() const {
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::Find() {
-  const auto ahead = FindFrom(_preview.Meant());
+  const auto ahead = FindFrom(_preview.GetTargetPosition());
   return ahead ? ahead : FindFrom(GetFeet());
 }
 
@@ -71,8 +71,8 @@ auto NewBuildFindPositionForFloor::GetCells(float height) const -> std::vector<C
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find() {
-  const glm::vec3 aim = _preview.Meant(), feet = GetFeet();
-  if (_preview.Suits(aim)) return aim;
+  const glm::vec3 aim = _preview.GetTargetPosition(), feet = GetFeet();
+  if (_preview.CanPlaceAt(aim)) return aim;
   Points middles, between;
   for (const NewBuildRecord& floor : _data.GetAllType({Floor})) {
     if (std::abs(floor->Position.y - feet.y) > kNear) continue;
@@ -86,8 +86,8 @@ std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find() {
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForPillar::Find() {
-  const glm::vec3 aim = _preview.Meant();
-  if (_preview.Suits(aim)) return aim;
+  const glm::vec3 aim = _preview.GetTargetPosition();
+  if (_preview.CanPlaceAt(aim)) return aim;
   // The places around the pillar that stands at `aim`, clockwise from the place ahead of it.
   Points around;
   for (const glm::vec2& way : {glm::vec2(0, 1), {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}})
@@ -97,7 +97,7 @@ std::optional<glm::vec3> NewBuildFindPositionForPillar::Find() {
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForWall::Find() {
-  const glm::vec3 aim = _preview.Meant();
+  const glm::vec3 aim = _preview.GetTargetPosition();
   const auto next = FindInLine(aim);
   return next ? next : FindInPoints(aim);
 }
@@ -137,7 +137,7 @@ std::optional<glm::vec3> NewBuildFindPositionForWall::FindInPoints(const glm::ve
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForWallDecor::Find() {
-  const glm::vec3 aim = _preview.Meant();
+  const glm::vec3 aim = _preview.GetTargetPosition();
   return FindNearest(_helper.GetBuilderForDecorWall().Points(), aim);
 }
 

@@ -24,8 +24,8 @@ struct IActivityNonThing : IActivity {
   virtual int Priority() const = 0;  // the highest is asked first
   virtual bool Check() = 0;          // whether the activity wants the button; the first that does can get it
   virtual void Step() {}             // called every frame while the activity has the button
-  virtual bool IsStroke() const { return false; }  // strikes again and again while the button is held
-  virtual bool IsWork() const { return false; }    // gathers, breaks or builds, and opens nothing
+  virtual bool RepeatsWhileHeld() const { return false; }  // strikes again and again
+  virtual bool IsWork() const { return false; }            // gathers, breaks or builds, and opens nothing
   /// Whether a press of this item's button does this activity instead of the item's own.
   virtual bool IsMyTool(const items::Item&) const { return false; }
 };

@@ -149,8 +149,8 @@ bool ActivityController::IsBlinkingIcon() const {
   return _nonThingCanUse && _activeActivities[0] && _activeActivities[0]->Type() == items::ThingUse::NonThing;
 }
 
-bool ActivityController::IsStrokeInView() const {
-  return IsBlinkingIcon() && dynamic_cast<IActivityNonThing&>(*_activeActivities[0]).IsStroke();
+bool ActivityController::RepeatsWhileHeld() const {
+  return IsBlinkingIcon() && dynamic_cast<IActivityNonThing&>(*_activeActivities[0]).RepeatsWhileHeld();
 }
 
 std::vector<bool> ActivityController::GetUses() const {

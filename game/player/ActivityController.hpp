@@ -38,8 +38,8 @@ class ActivityController : public core::IStepable {
   int GetAmountAmmo(int index) const;  // for what the button does now; -1 if that needs none
   int GetRounds(int index) const;      // ammunition for the item in the button's cell, whatever is in view
   float GetDurability(int index) const;
-  bool IsBlinkingIcon() const;  // the first button acts on the thing in view
-  bool IsStrokeInView() const;  // the first button strikes the thing in view
+  bool IsBlinkingIcon() const;    // the first button acts on the thing in view
+  bool RepeatsWhileHeld() const;  // the first button strikes the thing in view, again and again
 
  private:
   void OnReplace() { _isReplaceNow = true; }

@@ -11,7 +11,7 @@ struct IShooter {
   virtual ~IShooter() = default;
   virtual void PreShoot(const std::string& ammo, float range) = 0;  // at the press
   virtual void Shoot(const std::string& ammo, float range) = 0;     // when the animation gets to the shot
-  virtual void PutAway() {}                                         // the shot is given up
+  virtual void CancelShot() {}
 };
 
 }  // namespace game::player

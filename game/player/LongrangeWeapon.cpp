@@ -74,7 +74,7 @@ void Bow::Hit(const items::Item& item) {
 }
 
 void Bow::Disable() {
-  if (IShooter* const shooter = GetShooter()) shooter->PutAway();
+  if (IShooter* const shooter = GetShooter()) shooter->CancelShot();
   Unload();
   _arms.Disable();
   _isDisable = true;

@@ -119,7 +119,7 @@ void PickWithItem::PickRes(const Target& target) {
       _arms.Disable();  // back to what the belt holds
     else if (use != ThingUse::None && !_tools.Find(use))
       _arms.DisableCurrentObject();  // the tool broke
-    else if (IsStroke() && IsHeld())
+    else if (RepeatsWhileHeld() && IsHeld())
       Act(nullptr);
   });
   if (!target.Thing) return;

@@ -22,7 +22,7 @@ class PickWithItem : public AudioActivity, public IActivityNonThing, public IAct
   bool IsUse() override { return _isUse; }
   void Disable() override { _isUse = false; }
   bool IsWork() const override { return true; }
-  bool IsStroke() const override { return _isCheck && ItemForPick() != items::ThingUse::None; }
+  bool RepeatsWhileHeld() const override { return _isCheck && ItemForPick() != items::ThingUse::None; }
   bool IsMyTool(const items::Item& item) const override;
   float GetDurability() override;
 

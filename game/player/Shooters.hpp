@@ -42,7 +42,7 @@ class LongrangeShooter : public engine::Component, public IShooter {
 
   void PreShoot(const std::string& ammo, float range) override;
   void Shoot(const std::string& ammo, float range) override;
-  void PutAway() override { DestroyAnimationArrow(); }
+  void CancelShot() override { DestroyAnimationArrow(); }
 
  private:
   struct AmmoPrefab {

@@ -111,7 +111,7 @@ bool UIGameWorldRaycast::IsFighting() const {
 }
 
 bool UIGameWorldRaycast::IsGathering() const {
-  return _signals && engine::Window::IsMouseCaptured() && !_isBuild && _activities->IsStrokeInView();
+  return _signals && engine::Window::IsMouseCaptured() && !_isBuild && _activities->RepeatsWhileHeld();
 }
 
 /// With the mouse captured, a press in a fight strikes at once, and again as long as it is held. So does a
