@@ -17,7 +17,7 @@
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/core/Timers.hpp"
 #include "game/core/Timestamp.hpp"

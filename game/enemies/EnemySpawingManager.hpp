@@ -6,7 +6,7 @@
 #include "engine/base/Clock.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/ExtraSettings.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/SharkDetectorManager.hpp"

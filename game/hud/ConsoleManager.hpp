@@ -3,7 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/Items.hpp"
 #include "game/ui/Localization.hpp"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/DataService.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/world/Sun.hpp"
 

@@ -7,7 +7,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/player/MovementController.hpp"

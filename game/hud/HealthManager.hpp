@@ -6,7 +6,7 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/SharedValues.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/hud/StatusBar.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/store/AdvertiseShow.hpp"

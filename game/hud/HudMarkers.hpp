@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/SharedValues.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/enemies/EnemyModels.hpp"
 #include "game/hud/HudControls.hpp"

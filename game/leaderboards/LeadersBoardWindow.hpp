@@ -1,7 +1,7 @@
 // The window of the leaderboards: the present or last tournament with its prizes, and the best doves.
 #pragma once
 
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/items/HintStatus.hpp"
 #include "game/leaderboards/LeadersBoardManager.hpp"
 #include "game/leaderboards/TopTableView.hpp"

@@ -6,7 +6,7 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/items/Items.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/LocationMap.hpp"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/map/EnergyData.hpp"
 #include "game/map/EnergyDistributor.hpp"
 #include "game/map/PathFinder.hpp"

@@ -3,7 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/Repair.hpp"
 #include "game/items/SelectionManager.hpp"

@@ -5,7 +5,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/items/Storage.hpp"
 #include "game/player/Activity.hpp"

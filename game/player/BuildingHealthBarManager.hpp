@@ -3,7 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildSettings.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/player/HealthBar.hpp"
 
 namespace game::player {

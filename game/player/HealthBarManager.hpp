@@ -6,7 +6,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/player/HealthBar.hpp"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/Object.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/ResOnIslandData.hpp"
 

@@ -5,7 +5,7 @@
 #include "engine/container/Container.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/player/PlayerStatus.hpp"
 

@@ -6,7 +6,7 @@
 #include "engine/scene/Layers.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/AlertSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/player/Movement.hpp"
 #include "game/ui/Joys.hpp"

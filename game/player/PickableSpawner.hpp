@@ -7,7 +7,7 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/SharedValues.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/player/PickableComponent.hpp"

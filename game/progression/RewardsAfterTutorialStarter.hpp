@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/core/AlertSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/hud/QuietMomentQueue.hpp"
 #include "game/progression/DailyPrizes.hpp"
 #include "game/progression/TimeReward.hpp"

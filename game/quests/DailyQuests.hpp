@@ -3,7 +3,7 @@
 
 #include "game/core/ExtraSettings.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/quests/QuestSignals.hpp"
 
 namespace game::core {

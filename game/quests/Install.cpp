@@ -2,7 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/quests/AbTestQuestsDublonExecutor.hpp"
 #include "game/quests/Achievements.hpp"
 #include "game/quests/DailyQuests.hpp"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/core/SharedValues.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/hud/MarkerHints.hpp"
 #include "game/quests/QuestPointers.hpp"
 

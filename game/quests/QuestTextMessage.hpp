@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/AlertSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/quests/QuestSignals.hpp"
 #include "game/ui/Localization.hpp"

@@ -3,7 +3,7 @@
 
 #include "game/core/ExtraSettings.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/ui/Buttons.hpp"

@@ -5,7 +5,7 @@
 
 #include "engine/base/Lasting.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/shop/ModernShopCards.hpp"
 #include "game/shop/ModernShopView.hpp"
 #include "game/shop/RedMarkerShop.hpp"

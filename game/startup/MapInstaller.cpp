@@ -5,7 +5,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/core/PlayTime.hpp"
 #include "game/core/ScreenSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"

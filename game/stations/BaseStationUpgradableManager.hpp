@@ -6,7 +6,7 @@
 #include "game/core/ExtraSettings.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/stations/FreeUpgrade.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/StationPanel.hpp"

@@ -3,7 +3,7 @@
 
 #include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/stations/UICraftRecipesStudiedPanel.hpp"
 #include "game/ui/Panels.hpp"
 #include "game/windows/CraftOpenValue.hpp"

@@ -3,7 +3,7 @@
 
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ExtraSettings.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/store/AdvertiseShow.hpp"

@@ -8,7 +8,7 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"

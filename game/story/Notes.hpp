@@ -6,7 +6,7 @@
 #include "game/core/DataService.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"

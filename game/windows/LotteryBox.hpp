@@ -2,7 +2,7 @@
 // hours there are new prizes.
 #pragma once
 
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/windows/BoxOpening.hpp"

@@ -6,7 +6,7 @@
 #include "game/core/DataService.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/items/TryRemoveItems.hpp"

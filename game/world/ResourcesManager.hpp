@@ -5,7 +5,7 @@
 #include "engine/scene/Object.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/RecordNames.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/items/Items.hpp"
 
 namespace game::world {

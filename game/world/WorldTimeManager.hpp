@@ -7,7 +7,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/SharedValues.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/save/PlayerJson.hpp"
 

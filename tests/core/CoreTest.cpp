@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/core/Observable.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "tests/container/MadeOf.hpp"
 
 namespace core_test {

@@ -8,7 +8,7 @@
 #include "game/core/GameTimer.hpp"
 #include "game/core/SettingsPrefs.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 #include "game/hud/DelayCounters.hpp"
 #include "game/map/LocationMap.hpp"
 #include "game/save/LoginProxy.hpp"

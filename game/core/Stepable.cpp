@@ -1,4 +1,4 @@
-#include "game/core/Steps.hpp"
+#include "game/core/Stepable.hpp"
 
 namespace game::core {
 
