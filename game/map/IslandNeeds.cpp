@@ -95,7 +95,7 @@ void RequestManager::Open(std::vector<story::Luggage> luggage) {
                      items::OwnedText(wanted.Amount, std::min(each.Has, wanted.Amount))});
     if (!each.IsComplete()) missing.push_back(wanted);
   }
-  _view->Set(cells, _belongings.Tell(missing));
+  _view->Set(cells, _itemLocator.Tell(missing));
 }
 
 void IslandConditionsViewNew::Set(const std::string& header, const std::string& description,

@@ -1,7 +1,7 @@
 // Windows that tell what the player needs for an island. The game only opens `RequestManager` at present.
 #pragma once
 
-#include "game/stations/Belongings.hpp"
+#include "game/stations/ItemLocator.hpp"
 #include "game/story/Luggage.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/List.hpp"
@@ -107,7 +107,7 @@ class RequestManager : public ui::AbstractWindowManager<IslandConditionsView>,
 
  private:
   ui::LocalizationManager& _localization = engine::Bound();
-  const stations::Belongings& _belongings = engine::Bound();
+  const stations::ItemLocator& _itemLocator = engine::Bound();
 };
 
 class IslandConditionsViewNew : public ui::AbstractWindowPrefab {

@@ -49,7 +49,7 @@ auto ItemsPurchaseManager::Missing(const Ingredients& ingredients) -> Ingredient
 void ItemsPurchaseManager::OpenWindowItemPurchase(const items::IngredientData& data,
                                                   const Ingredients& missing) {
   analytics::AnalyticsPoldra::OFFER_PLACE = "";
-  if (!_belongings.Tell(missing).empty()) return OpenCompoundOffer(data, missing);  // without a price
+  if (!_itemLocator.Tell(missing).empty()) return OpenCompoundOffer(data, missing);  // without a price
   if (data.RecipeUid.empty() && missing.front().Thing.Is(_newYear.UidItem))
     return OpenNewYearPurchase(data, missing.front());
   const bool isTurnOfPacks = IsTurnOfPacks();

@@ -69,7 +69,7 @@ class ItemsPurchaseManager : public engine::Alive {
   ManyItemsOfferBuySaver& _bought = engine::Bound();
   OneItemOfferStarter& _oneItemOffers = engine::Bound();
   ThingOffersManager& _thingOffers = engine::Bound();
-  const stations::Belongings& _belongings = engine::Bound();
+  const stations::ItemLocator& _itemLocator = engine::Bound();
   MarketProxy& _market = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

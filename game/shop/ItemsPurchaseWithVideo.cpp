@@ -38,7 +38,7 @@ void UIItemPurchseWithVideoPopup::SetPrice(const std::string& price) {
 /// If the player has some of the things elsewhere, tells where, and offers nothing for sale.
 void ItemsPurchaseWithVideoManager::Open(Data value) {
   _data = std::move(value);
-  const std::string own = _belongings.Tell(_data.Items);
+  const std::string own = _itemLocator.Tell(_data.Items);
   const std::string price = own.empty() ? _data.Price : MarketProxy::kUnknown;
   const char* const text =
       price != MarketProxy::kUnknown ? "PurchseWithVideo.Variant1" : "PurchseWithVideo.Variant2";

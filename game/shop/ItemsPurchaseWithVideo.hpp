@@ -4,7 +4,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/Ingredient.hpp"
 #include "game/items/ResultSlot.hpp"
-#include "game/stations/Belongings.hpp"
+#include "game/stations/ItemLocator.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/Panels.hpp"
 #include "game/ui/PopupViews.hpp"
@@ -50,7 +50,7 @@ class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager<UIItemPur
 
  private:
   ui::LocalizationManager& _localization = engine::Bound();
-  const stations::Belongings& _belongings = engine::Bound();
+  const stations::ItemLocator& _itemLocator = engine::Bound();
   const ui::OpenSignal<windows::BankManager, std::string> _bank;
   Data _data;
 };

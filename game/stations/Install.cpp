@@ -4,7 +4,6 @@
 #include "engine/scene/Asset.hpp"
 #include "game/stations/BeautifulBuildManager.hpp"
 #include "game/stations/BedroomPanel.hpp"
-#include "game/stations/Belongings.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/ChestPanel.hpp"
@@ -14,6 +13,7 @@
 #include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/stations/FabricManager.hpp"
 #include "game/stations/GrowerDropManager.hpp"
+#include "game/stations/ItemLocator.hpp"
 #include "game/stations/ManufactureManager.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/ProcessesManager.hpp"
@@ -78,7 +78,7 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<ConverterFromStationUpgradableToSequence>();
   scene.Bind<SequenceStationDataSourceForMarkers, hud::IDataSourceForStationProgress>();
   scene.Bind<StationManager, IStationStarter>();
-  scene.Bind<Belongings>();
+  scene.Bind<ItemLocator>();
   scene.Bind<StationLookManager>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
   scene.Bind<ProcessesExtendedManager>();

@@ -19,9 +19,9 @@ class IManufacture {
   Cells Input, Output;                        // cells of the station
   std::shared_ptr<save::LongEntry> Progress;  // seconds spent on the current run
 
-  virtual std::int64_t Estimated() const = 0;  // seconds that this run still takes
-  virtual float Percentage() const = 0;        // of this run, from 0 to 1
-  virtual int Duration() const = 0;            // seconds of a whole run
+  virtual std::int64_t RemainingSeconds() const = 0;  // of this run
+  virtual float Percentage() const = 0;               // of this run, from 0 to 1
+  virtual int Duration() const = 0;                   // seconds of a whole run
   /// Makes at most as much as the time, the ingredients and the room allow.
   virtual void Execute(int seconds) = 0;
   virtual void Reset() = 0;
@@ -37,7 +37,7 @@ class Manufacture : public IManufacture {
   /// `name` is the station's, for the analytics.
   Manufacture(std::string name, analytics::AnalyticsManager* analytics, OnCraft onCraft);
 
-  std::int64_t Estimated() const override { return Duration() - Gathered(); }
+  std::int64_t RemainingSeconds() const override { return Duration() - Gathered(); }
   float Percentage() const override;
   int Duration() const override { return Recipe ? Recipe->Duration() : 0; }
   void Execute(int seconds) override;

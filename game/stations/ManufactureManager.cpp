@@ -71,7 +71,7 @@ void ManufactureManager::Refresh() {
   if (_view->RecipieWindowOpen()) ShowRecipes();  // the backpack may have changed
   const IManufacture& works = *_instance->Manufacture;
   const bool isWorking = works.CalculateSteps() > 0;
-  _view->Set(isWorking ? Format(static_cast<int>(works.Estimated())) : "",
+  _view->Set(isWorking ? Format(static_cast<int>(works.RemainingSeconds())) : "",
              isWorking ? 1 - works.Percentage() : 0);
   _view->ShowButtonSpeedUp(isWorking && _advertise.IsVideoReady() && core::Lessons::TutorialDone);
 }
@@ -113,7 +113,7 @@ void ManufactureManager::OnSpeedUp() {
   if (!_instance->Manufacture->RecipeIsActual()) return;
   WatchFilm("craft", [this] {
     if (!_instance) return;
-    _instance->Execute(static_cast<int>(_instance->Manufacture->Estimated()));
+    _instance->Execute(static_cast<int>(_instance->Manufacture->RemainingSeconds()));
     _analytics.Event("station.boost", {{"name", _instance->Name()}});
     Refresh();
   });

@@ -67,7 +67,7 @@ void DeliveryPanel::Refresh() {
   for (const items::CellRef& cell : _storage->Cells()) content.Have.push_back(cell->Quantity());
   const Wanted missing = Missing();
   content.IsReady = missing.empty();
-  content.Owned = _belongings.Tell(missing);
+  content.Owned = _itemLocator.Tell(missing);
   _view->Show(content);
 }
 

@@ -4,7 +4,7 @@
 
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
-#include "game/stations/Belongings.hpp"
+#include "game/stations/ItemLocator.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/Panels.hpp"
 #include "game/world/InteractionManager.hpp"
@@ -49,7 +49,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpa
   items::ContainersProxy& _containersProxy = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   items::SelectionManager& _selection = engine::Bound();
-  const stations::Belongings& _belongings = engine::Bound();
+  const stations::ItemLocator& _itemLocator = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
 
   Wanted _wanted;

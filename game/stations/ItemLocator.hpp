@@ -8,7 +8,7 @@
 namespace game::stations {
 
 /// Finds items that the player has outside the inventory, for windows that list missing items.
-class Belongings {
+class ItemLocator {
  public:
   /// Tells where some of the `missing` items lie: on the belt, in chests or in the mailbox. "" when nowhere.
   std::string Tell(const std::vector<core::Ingredient>& missing) const;

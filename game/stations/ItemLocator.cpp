@@ -1,4 +1,4 @@
-#include "game/stations/Belongings.hpp"
+#include "game/stations/ItemLocator.hpp"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@ namespace game::stations {
 
 /// A line for each kind of place, such as "Iron Chest: Plank (34), Rope (23)". Each item is listed only where
 /// the player has most of it, to keep the text short.
-std::string Belongings::Tell(const std::vector<core::Ingredient>& missing) const {
+std::string ItemLocator::Tell(const std::vector<core::Ingredient>& missing) const {
   std::map<std::string, std::vector<items::ItemForAdd>> places;  // by the text key of the place
   for (const core::Ingredient& each : missing) {
     const std::string& uid = each.Thing.Uid;
