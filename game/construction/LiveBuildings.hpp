@@ -72,7 +72,7 @@ class LiveBgComponent : public engine::Component {
   void Set(const LiveBgValue& value, bool isEnemyOwner, OnDamage onDamage);
   const LiveBgValue& Value() const { return *_value; }
   /// Shows an outline around the building, because the player aims at it in this frame.
-  void Aim() { EnableStroke(_isAimed = true); }
+  void ShowOutline() { EnableStroke(_isAimed = true); }
   /// Removes this component, so that the building can't be fought any more.
   void End();
 

@@ -65,7 +65,7 @@ void UIFishingBobber::OnLateFrame() {
   if (!_isFishing) return;
   const bool bites = Nearness() >= 1;
   SetPosition(_fishingDrawer->Owner().Position());
-  _fishingDrawer->Lure(Nearness());
+  _fishingDrawer->SetFishNearness(Nearness());
   ShowBite(bites);
   _onCatch(bites);
   if (!_isPulse) return;

@@ -25,7 +25,7 @@ bool DestroyLiveBuildings::Check() {
   if (!_building) return false;
   _place = hit->point;
   _whyNot = WhyNot(*building);
-  if (!_whyNot) building->Aim();
+  if (!_whyNot) building->ShowOutline();
   const std::string& name = building->Owner().Name();
   if (std::exchange(_seen, name) != name) _statisticsAdd.Fire("near." + name.substr(0, name.find('(')), 1);
   return true;

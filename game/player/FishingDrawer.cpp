@@ -88,7 +88,7 @@ void FishingDrawer::Land(const engine::physics::Hit& hit) {
   _onCollide();
 }
 
-void FishingDrawer::Lure(float nearness) {
+void FishingDrawer::SetFishNearness(float nearness) {
   const bool bit = _nearness >= 1, bites = nearness >= 1;
   _nearness = nearness;
   if (bites == bit) return;

@@ -29,7 +29,7 @@ class FishingDrawer : public engine::Component {
   bool IsFishing() const { return _isFishing; }
 
   /// Tells how near a fish is: 0 is far away, from 1 on the fish bites.
-  void Lure(float nearness);
+  void SetFishNearness(float nearness);
   /// Tilts the float, because the player pulls.
   void Strain() { _isStrained = true; }
 
