@@ -7,7 +7,7 @@
 namespace game::player {
 
 /// A component of flames. Several fires warm no more than one.
-class Hearth : public engine::Component {
+class HeatSource : public engine::Component {
  public:
   void Inject(Movement* player, core::CharacteristicChanged* changed) {
     _player = player;
@@ -22,7 +22,7 @@ class Hearth : public engine::Component {
   engine::Ref<Movement> _player;  // none while the fire is only the preview of a building
   core::CharacteristicChanged* _changed = nullptr;
   bool _isWarming = false;
-  FIELDS(Hearth)
+  FIELDS(HeatSource)
 };
 
 }  // namespace game::player

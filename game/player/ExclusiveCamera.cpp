@@ -5,27 +5,27 @@
 
 namespace game::player {
 
-class SoleView : public engine::Component {
+class ExclusiveCamera : public engine::Component {
   void OnCreated() override {
     Owner().Find<engine::Camera>()->Layers.bits &= ~engine::LayerMask{"Arms", "UI"}.bits;
   }
   void OnEnabled() override {
     for (engine::Camera* const camera : engine::Camera::Running())
       if (!camera->Target() && &camera->Owner() != &Owner()) _others.emplace_back(camera);
-    Rest(true);
+    StopOthers(true);
   }
   void OnDisabled() override {
-    Rest(false);
+    StopOthers(false);
     _others.clear();
   }
-  void Rest(bool rest) {
+  void StopOthers(bool stop) {
     for (const auto& camera : _others)
-      if (camera) camera->SetEnabled(!rest);
+      if (camera) camera->SetEnabled(!stop);
   }
 
   std::vector<engine::Ref<engine::Camera>> _others;
-  FIELDS(SoleView)
+  FIELDS(ExclusiveCamera)
 };
-COMPONENT(SoleView)
+COMPONENT(ExclusiveCamera)
 
 }  // namespace game::player

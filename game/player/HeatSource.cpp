@@ -1,4 +1,4 @@
-#include "game/player/Hearth.hpp"
+#include "game/player/HeatSource.hpp"
 
 #include "engine/scene/Describe.hpp"
 
@@ -9,14 +9,14 @@ int warming = 0;  // how many fires warm the player now
 
 }  // namespace
 
-COMPONENT(Hearth)
+COMPONENT(HeatSource)
 
-void Hearth::OnFrame() {
+void HeatSource::OnFrame() {
   constexpr float kReach = 2.5f;
   if (_player) Warm(glm::distance(_player->Position(), Owner().Position()) < kReach);
 }
 
-void Hearth::Warm(bool on) {
+void HeatSource::Warm(bool on) {
   if (on == _isWarming) return;
   _isWarming = on;
   warming += on ? 1 : -1;

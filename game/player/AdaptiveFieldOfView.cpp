@@ -9,7 +9,7 @@
 
 namespace game::player {
 
-class WideView : public engine::Component {
+class AdaptiveFieldOfView : public engine::Component {
   void OnCreated() override { OnFrame(); }
   void OnFrame() override {
     auto* const camera = Owner().Find<engine::Camera>();
@@ -19,6 +19,6 @@ class WideView : public engine::Component {
     camera->FieldOfView = std::clamp(high, 55.f, 80.f);
   }
 };
-COMPONENT(WideView)
+COMPONENT(AdaptiveFieldOfView)
 
 }  // namespace game::player
