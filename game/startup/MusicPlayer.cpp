@@ -10,7 +10,7 @@
 namespace game::startup {
 
 COMPONENT(MusicPlayer)
-COMPONENT(Tune)
+COMPONENT(MusicSource)
 
 void MusicPlayer::Inject(core::ObserverManager& observerManager) {
   _day = world::kDay.Read(observerManager);
@@ -96,10 +96,10 @@ void MusicPlayer::OnFrame() {
   if (_isFadingRandomSounds) Swell();
 }
 
-/// The old piece fades out while the new one fades in, and a `Tune` near the player silences both.
+/// The old piece fades out while the new one fades in, and a `MusicSource` near the player silences both.
 void MusicPlayer::FadeMusic() {
   const float step = _fadingSpeed * engine::clock::Delta();
-  const float share = 1 - std::min(1.f, 2 * std::exchange(_nearestTune, 0.f));
+  const float share = 1 - std::min(1.f, 2 * std::exchange(_ducking, 0.f));
   for (size_t channel = 0; channel < _musicChannels.size(); ++channel) {
     float& volume = _channelVolumes[channel];
     volume += std::clamp((channel == _currentChannel ? _volume : 0) - volume, -step, step);
@@ -130,7 +130,7 @@ void MusicPlayer::SetVolume(const Sources& sources, float volume) {
   for (const auto& source : sources) source->SetVolume(volume);
 }
 
-void Tune::OnFrame() {
+void MusicSource::OnFrame() {
   auto* const source = Owner().Find<engine::AudioSource>();
   if (!_music || !source) return;
   const float change = engine::clock::RealDelta() * (_music->IsDanger() ? -1.f : 1.f);

@@ -31,7 +31,7 @@ class MusicPlayer : public engine::Component {
   void MuteRandomSounds(bool mute);
   /// Called in each frame by objects with music of their own. The nearer such an object is, from 0 to 1, the
   /// quieter is the music of the scene.
-  void Duck(float nearness) { _nearestTune = std::max(_nearestTune, nearness); }
+  void Duck(float nearness) { _ducking = std::max(_ducking, nearness); }
   /// Several fights may go on at once, each known by its leader. Their music ends with the last one.
   void BeginFight(const void* leader);
   void EndFight(const void* leader);
@@ -65,7 +65,7 @@ class MusicPlayer : public engine::Component {
   std::set<const void*> _fights;  // by their leaders
   size_t _currentChannel = 0;
   std::vector<float> _channelVolumes;
-  float _nearestTune = 0;
+  float _ducking = 0;
 
   double _timeRandomSounds = 0;  // of the next swell, in real time
   size_t _indexTimeRandomSounds = 0;
@@ -79,7 +79,7 @@ class MusicPlayer : public engine::Component {
 
 /// A component of objects with music of their own. Near the player this music silences the music of the
 /// scene, but in a fight the object falls silent.
-class Tune : public engine::Component {
+class MusicSource : public engine::Component {
  public:
   void Inject(MusicPlayer* music) { _music = music; }
 
@@ -87,7 +87,7 @@ class Tune : public engine::Component {
   void OnFrame() override;
 
   engine::Ref<MusicPlayer> _music;
-  FIELDS(Tune)
+  FIELDS(MusicSource)
 };
 
 }  // namespace game::startup

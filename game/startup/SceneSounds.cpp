@@ -21,7 +21,7 @@ engine::Random& HeardChance() {
 }  // namespace
 
 COMPONENT(RandomSound)
-COMPONENT(DeedSounds)
+COMPONENT(StatisticSounds)
 COMPONENT(CitySounds)
 COMPONENT(PhoneCallSounds)
 
@@ -44,10 +44,10 @@ void RandomSound::OnFrame() {
 
 double RandomSound::Pause() const { return HeardChance().Float(_pause.x, _pause.y); }
 
-void DeedSounds::OnDeed(std::string statistic, int) {
-  const auto deed =
-      std::ranges::find_if(_deeds, [&](const Deed& each) { return statistic.starts_with(each.Of); });
-  if (deed != _deeds.end()) Owner().Find<engine::AudioSource>()->PlayOnce(deed->Clip);
+void StatisticSounds::OnStatistic(std::string statistic, int) {
+  const auto sound =
+      std::ranges::find_if(_sounds, [&](const Sound& each) { return statistic.starts_with(each.Of); });
+  if (sound != _sounds.end()) Owner().Find<engine::AudioSource>()->PlayOnce(sound->Clip);
 }
 
 void CitySounds::Inject(core::Pause& onPause) {

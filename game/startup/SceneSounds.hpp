@@ -1,4 +1,4 @@
-// Sounds of a scene's objects and of the player's deeds, and the waves around a ringing telephone.
+// Sounds of a scene's objects and of what the player does, and the waves around a ringing telephone.
 #pragma once
 
 #include "engine/audio/Audio.hpp"
@@ -34,24 +34,24 @@ class RandomSound : public engine::Component {
 };
 
 /// Plays a sound for what the player does, as statistics tell it. `Of` is the beginning of a statistic's
-/// name, and the first deed that fits is heard.
-class DeedSounds : public engine::Component {
+/// name, and the first one that fits is heard.
+class StatisticSounds : public engine::Component {
  public:
   void Inject(core::StatisticsHappened& happened) {
-    happened.Leave(this, &DeedSounds::OnDeed);
-    happened.Listen(this, &DeedSounds::OnDeed);
+    happened.Leave(this, &StatisticSounds::OnStatistic);
+    happened.Listen(this, &StatisticSounds::OnStatistic);
   }
 
  private:
-  struct Deed {
+  struct Sound {
     std::string Of;
     engine::ClipRef Clip;
-    FIELDS(Deed, Of, Clip)
+    FIELDS(Sound, Of, Clip)
   };
-  void OnDeed(std::string statistic, int total);
+  void OnStatistic(std::string statistic, int total);
 
-  std::vector<Deed> _deeds;
-  FIELDS(DeedSounds, _deeds)
+  std::vector<Sound> _sounds;
+  FIELDS(StatisticSounds, _sounds)
 };
 
 /// Pauses a sound while a window is open. No template uses this at present.

@@ -135,13 +135,13 @@ TEST_F(Sounds, NightHasMusicOfItsOwn) {
   EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Night");
 }
 
-TEST_F(Sounds, MusicAndATuneInTheWorldNeverPlayTogether) {
+TEST_F(Sounds, MusicAndAMusicSourceInTheWorldNeverPlayTogether) {
   clock::Detach(0);
   auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
   Play(3);
   Object& gramophone =
-      Copy(TemplateFromText(R"({"AudioSource": {"Clip": "waves", "Loop": true}, "Tune": {}})"));
-  gramophone.Find<game::startup::Tune>()->Inject(&music);
+      Copy(TemplateFromText(R"({"AudioSource": {"Clip": "waves", "Loop": true}, "MusicSource": {}})"));
+  gramophone.Find<game::startup::MusicSource>()->Inject(&music);
   const AudioSource& tune = *gramophone.Find<AudioSource>();
   Play(0.3);
   EXPECT_EQ(Source("Two").GetVolume(), 0);
