@@ -1,4 +1,4 @@
-// The see-through construction that shows where the next construction will stand.
+// The placement ghost: the see-through construction that shows where the next construction will stand.
 #pragma once
 
 #include "engine/container/Bound.hpp"

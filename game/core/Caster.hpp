@@ -13,8 +13,8 @@ namespace game::core {
 
 /// Whether a wall stands between `eyes` and `point`. A point on the wall itself can be seen.
 bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes, engine::LayerMask walls = {"Wall"});
-/// Whether `eyes` see some part of the object or of its parents. So a mark can be used through the thing that
-/// it marks, but not through the walls of a house around that thing.
+/// Line of sight: whether `eyes` see some part of the object or of its parents. So a mark can be used through
+/// the thing that it marks, but not through the walls of a house around that thing.
 bool IsVisibleFrom(const engine::Object& object, const glm::vec3& eyes);
 /// Whether `eyes` see what was hit. An interface mark also counts as seen behind the object that it marks.
 bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes);

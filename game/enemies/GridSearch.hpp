@@ -1,4 +1,4 @@
-// Finds ways over a small map of cells, in steps to the four neighbours of a cell.
+// Pathfinding over a small map of cells, in steps to the four neighbours of a cell.
 #pragma once
 
 #include <glm/vec2.hpp>

@@ -1,5 +1,5 @@
-// Small bubbles that explain an icon, an item or a control, and point at it. By default a bubble closes after
-// five seconds or at the next tap. Some bubbles have buttons.
+// Tooltips: small bubbles that explain an icon, an item or a control, and point at it. By default a bubble
+// closes after five seconds or at the next tap. Some bubbles have buttons.
 #pragma once
 
 #include "engine/container/Bound.hpp"

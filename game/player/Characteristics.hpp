@@ -1,5 +1,6 @@
-// The player's numbers, such as health and temperature. `ChangesData` tells how a number changes and why.
-// Most numbers have named intervals, and a callback hears when a number enters or leaves an interval.
+// The player's attributes: numbers such as health and temperature. `ChangesData` tells how a number changes
+// and why. Most numbers have named intervals, and a callback hears when a number enters or leaves an
+// interval.
 #pragma once
 
 #include <functional>

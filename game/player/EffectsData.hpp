@@ -1,5 +1,6 @@
-// What food, clothes, the weather and the player's own state do to the player: named bundles of changes to
-// the characteristics. An effect begins when `core::CharacteristicChanged` tells its name and ".on".
+// Status effects (buffs and debuffs): what food, clothes, the weather and the player's own state do to the
+// player, as named bundles of changes to the characteristics. An effect begins when
+// `core::CharacteristicChanged` tells its name and ".on".
 #pragma once
 
 #include "game/player/Characteristics.hpp"

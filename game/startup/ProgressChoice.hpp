@@ -1,6 +1,6 @@
-// Decides whether the player goes on with the game on this device or with a game from the cloud. A cloud
-// game is taken without asking only if it continues this device's game, which nobody has played since, or
-// if this device has none. Other cloud games are at most offered to the player.
+// Settles a save conflict: decides whether the player goes on with the game on this device or with a game
+// from the cloud. A cloud game is taken without asking only if it continues this device's game, which nobody
+// has played since, or if this device has none. Other cloud games are at most offered to the player.
 #pragma once
 
 #include "game/core/DataService.hpp"
