@@ -100,7 +100,8 @@ build_game() {
       flock -w 1800 9 || true
     fi
   fi
-  rm -f "build/$preset/install_manifest.txt"  # root's own, after an installation for all
+  # Root's own, after an installation for all. Whoever may not delete it may not build either, as told below.
+  rm -f "build/$preset/install_manifest.txt" 2>/dev/null || true
   # The player's own files may be read-only, as ccache can make them: they are replaced, not written to.
   if [[ ! -w build/$preset ||
     -n $(find "build/$preset" ! -writable \( -type d -o ! -user "$EUID" \) -print -quit) ]]; then
