@@ -29,7 +29,7 @@ install_packages() {
   if ! command -v dpkg-query >/dev/null; then
     say "this is no Debian, so you have to install what tools/packages.txt lists yourself. Then build and start with" \
       "это не Debian, поэтому всё из списка tools/packages.txt придётся установить самостоятельно. Затем соберите и запустите игру:"
-    echo "  cmake --preset play && cmake --build --preset play --target poldra made && build/play/poldra" >&2
+    echo "  env -u CXX -u CXXFLAGS cmake --preset play && cmake --build --preset play --target poldra made && build/play/poldra" >&2
     exit 1
   fi
   mapfile -t packages < <(missing_packages "$1")
