@@ -7,6 +7,7 @@
 #include "game/items/InstantEffects.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/save/SaveSignals.hpp"
 #include "game/shop/ModernShopMail.hpp"
 
 namespace game::items {
@@ -16,18 +17,26 @@ namespace game::items {
 /// effect.
 class AddItemAfterSetNewInterface : public engine::IInitializable {
  public:
+  AddItemAfterSetNewInterface() {
+    // A new life and one after a death are saved before `Initialize`.
+    engine::Bound<save::BeforeGameSave>().Listen(this, &AddItemAfterSetNewInterface::PlaceTaken);
+  }
+
   void Initialize() override {
-    const std::vector<core::Ingredient> taken = std::exchange(_containers.Taken, {});
-    if (core::SaveSwitches::SandboxEnabled) return;  // the ordinary game's save still has the items
-    const bool isReleased = Release();
-    ItemsForAdd mailed;
-    for (const core::Ingredient& item : taken)
-      if (!PutOn(item)) mailed.Items.push_back({item.Thing.Uid, item.Amount});
-    _mail.AddItems(AlreadyCounted(mailed));
-    if (isReleased || !taken.empty()) _players.Save();  // so that no save has an item twice
+    if (core::SaveSwitches::SandboxEnabled)
+      return _containers.Taken.clear();  // the ordinary game's save still has the items
+    const bool isReleased = Release(), isAnyTaken = !_containers.Taken.empty();
+    PlaceTaken();
+    if (isReleased || isAnyTaken) _players.Save();  // so that no save has an item twice
   }
 
  private:
+  void PlaceTaken() {
+    ItemsForAdd mailed;
+    for (const core::Ingredient& item : std::exchange(_containers.Taken, {}))
+      if (!PutOn(item)) mailed.Items.push_back({item.Thing.Uid, item.Amount});
+    _mail.AddItems(AlreadyCounted(mailed));
+  }
   /// Puts on a backpack, if the player wears none. Returns whether it did.
   bool PutOn(const core::Ingredient& item) {
     Cell& back = *_containers.Belt()->Cells()[BeltSlot::kBackpack];

@@ -28,8 +28,9 @@ void LifeItems::CreateStartItems(const std::vector<core::Ingredient>& savedItems
   for (const core::Ingredient& item : _start.Belt) belt->Put(cell++, item.Thing, item.Amount);
   cell = 0;
   for (const core::Ingredient& item : _start.Backpack) backpack->Put(cell++, item.Thing, item.Amount);
-  for (const core::Ingredient& item : savedItems) {
-    if (IsUnnecessary(item.Thing.Uid)) continue;
+  for (core::Ingredient item : savedItems) {
+    item.Item = _items.Get(item.Thing);  // a save only names it
+    if (!item.Item || IsUnnecessary(item.Thing.Uid)) continue;
     if (backpack->Put(cell, item.Thing, item.Amount))
       ++cell;
     else

@@ -21,6 +21,7 @@ class LifeItems {
   std::string WornBackpack() const;  // "" for none
 
  private:
+  const items::Items& _items = engine::Bound();
   items::ContainersFactory& _containers = engine::Bound();
   const StartIngridients& _start = engine::Bound();
   player::ScoreItemsForGameOver& _inventory = engine::Bound();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/core/Lessons.hpp"
+#include "game/items/AddItemAfterSetNewInterface.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "tests/save/LifeFixture.hpp"
 
@@ -82,6 +83,25 @@ TEST_F(Life, OfANewGameKeepsNameAndCurrency) {
   Start();  // what was saved is the new life, not the one before
   EXPECT_TRUE(Game().Load());
   EXPECT_EQ(Carried(), kStart + " Rope:5");
+}
+
+TEST_F(Life, HasAllThatAnOlderOneLeftFromItsFirstSaveOn) {
+  Start();
+  Game().Load();
+  for (const char* uid :
+       {"Log", "Rope", "Plank", "Nails", "Cloth", "Stone", "Coconut", "StartBackpack", "Axe"})
+    Player().SavedItems.push_back({{uid}, nullptr, 1, 0});
+  Die(RespawnType::NewGame);
+
+  Start();
+  Get<items::AddItemAfterSetNewInterface>();
+  Game().Load();
+  Start();  // as after a power cut
+  Game().Load();
+  EXPECT_EQ(Carried(),
+            "Hook:1 StartBackpack:1 Bottle:2 Canned:1 Trash:4 Log:1 Rope:1 Plank:1 Nails:1 Cloth:1 Stone:1 "
+            "Coconut:1");
+  EXPECT_EQ(Get<shop::MailManager>().CountOf("Axe"), 1);
 }
 
 struct Drop {
