@@ -185,10 +185,12 @@ void EventRewardManager::OnDouble() {
 }
 
 void EventRewardManager::OnTake() {
+  // Rewards on the disk without the event's end would come again after a power cut.
+  const save::SaveBatch together(_beforeCommit);
   for (const auto& [item, amount] : std::exchange(_rewards, {}))
     _addItem.Fire({.Items = {{item->GetUid(), amount}}, .IfNotEnoughPlaceThenSendToMail = true});
   _eventsManager.FinishEvent(_currentEvent);
-  _playerManager.Save();
+  _eventsManager.Save();  // with the player, who has the rewards
   _analytics.Event("map.islands.done", engine::EventValues{{"name", _currentEvent}});
   Close();
 }

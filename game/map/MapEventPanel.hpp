@@ -11,6 +11,7 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/LocationMap.hpp"
 #include "game/map/MapEventsManager.hpp"
+#include "game/save/SaveSignals.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -148,6 +149,7 @@ class EventRewardManager : public ui::AbstractWindowManager<UIRewardView>, publi
   analytics::AnalyticsManager& _analytics = engine::Bound();
   items::Items& _itemsDb = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
+  save::BeforeCommit& _beforeCommit = engine::Bound();
   std::string _currentEvent;
   std::vector<std::pair<const items::Item*, int>> _rewards;
 };

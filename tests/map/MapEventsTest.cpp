@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
+#include "engine/storage/SettingsStore.hpp"
 #include "game/map/MapEventPanel.hpp"
 #include "game/map/MapEventsManager.hpp"
 #include "tests/container/MadeOf.hpp"
@@ -119,18 +120,27 @@ TEST_F(MapWindows, AnExpeditionEndsWithItsReward) {
   game::core::OnBack onBack;
   game::core::AddItemGroup addItem;
   struct Bag {
-    void Take(game::items::AddItemData data) { items.push_back(data.Items.Items.at(0)); }
+    void Take(game::items::AddItemData data) {
+      items.push_back(data.Items.Items.at(0));
+      Get<game::core::IDataService>().Save(false);  // as a quest does that counts the item
+    }
+    void OnCommitted() { ++commits; }
     std::vector<game::items::ItemForAdd> items;
+    int commits = 0;
   } bag;
   addItem.Listen(&bag, &Bag::Take);
+  auto& committed = Get<engine::SettingsStore>().Committed;
+  committed.Listen(&bag, &Bag::OnCommitted);
   const auto window = MadeIn<EventRewardManager>(scene, *view.Find<UIRewardView>(), *films, onBack, addItem);
   window->Open("WhaleRoad");
   window->Listen();
   view.Child("Take")->Find<game::ui::UISimpleButton>()->Click();
   view.Child("Take")->Find<game::ui::UISimpleButton>()->Click();
+  committed.Leave(&bag, &Bag::OnCommitted);
   EXPECT_EQ(bag.items.size(), 3u);
   EXPECT_GT(bag.items.at(0).Quantity, 0);
-  EXPECT_FALSE(events.IsEventStarted());
+  EXPECT_EQ(bag.commits, 0) << "a power cut after the first reward would let the player take it again";
+  EXPECT_FALSE(engine::Scenes::Services().New<MapEventsManager>()->IsEventStarted());
 }
 
 struct Ear {
