@@ -56,7 +56,8 @@ bool Ground::IsSound() const {
       const std::uint16_t neighbour = own[kSides + sides];
       if (own[sides] >= corners || (neighbour >= polygons && neighbour != kNone)) return false;
     }
-    const auto [firstCorner, cornerCount, firstTriangle, triangleCount] = std::to_array(
+    // In 32 bits the sums below could overflow.
+    const auto [firstCorner, cornerCount, firstTriangle, triangleCount] = std::to_array<size_t>(
         {Pieces[polygon * 4], Pieces[polygon * 4 + 1], Pieces[polygon * 4 + 2], Pieces[polygon * 4 + 3]});
     if (sides < 3 || cornerCount < sides || cornerCount > 255 || triangleCount > 255) return false;
     if (firstCorner + cornerCount > pieceCorners || firstTriangle + triangleCount > pieceTriangles)

@@ -96,6 +96,20 @@ TEST_F(Navigation, WalkersGoAroundWallsAndUpLinks) {
   EXPECT_FALSE(NavMesh::Load(folder / "broken.json"));
 }
 
+TEST_F(Navigation, MeshesThatLackCornersOrTrianglesAreRefused) {
+  const std::string start =
+      R"({"CellSize": 1, "CellHeight": 1, "Corners": [0,0,0, 0,0,9, 9,0,9], "PieceCorners": [0,0,0, 0,0,9, 9,0,9],
+          "PieceTriangles": [0,1,2,0], "Polygons": [0,1,2,65535,65535,65535, 65535,65535,65535,65535,65535,65535],)";
+  const TempFolder folder;
+  const auto load = [&](const std::string& pieces) {
+    files::Write(folder / "triangle.json", start + R"("Pieces": )" + pieces + "}");
+    return NavMesh::Load(folder / "triangle.json");
+  };
+  EXPECT_TRUE(load("[0,3,0,1]"));
+  for (const char* pieces : {"[1,3,0,1]", "[0,3,1,1]", "[4294967293,3,0,1]", "[0,3,4294967295,1]"})
+    EXPECT_FALSE(load(pieces)) << pieces;
+}
+
 TEST_F(Navigation, RoutesLieOnUnevenGround) {
   MakeBox({0, -0.5, 0}, {20, 1, 20});
   MakeBox({0, 0, 0}, {6, 3, 4}).SetAngles({0, 0, 30});
