@@ -112,7 +112,9 @@ const Path& Saved() {
 }
 
 void SetSaved(const Path& folder) {
+  const mode_t usual = umask(S_IRWXG | S_IRWXO);
   if (!folder.empty()) MakeFolder(folder);
+  umask(usual);
   SavedFolder() = folder;
 }
 

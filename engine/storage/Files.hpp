@@ -15,7 +15,8 @@ using Path = std::filesystem::path;
 
 namespace files {
 
-/// The folder for everything that the game keeps, as in `files::Saved() / "dove.jpg"`. Made when missing.
+/// The folder for everything that the game keeps, as in `files::Saved() / "dove.jpg"`. Made when missing, and
+/// then closed to other accounts.
 const Path& Saved();
 /// Takes `folder` in place of the player's usual folder, or the usual one again when `folder` is empty. Has
 /// to come before anything is read or written.

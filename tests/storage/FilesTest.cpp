@@ -60,6 +60,17 @@ TEST(Files, KeepSecretsFromOtherAccounts) {
   files::SetSaved({});
 }
 
+TEST(Files, LieInAFolderThatIsClosedToOtherAccountsUnlessItWasThere) {
+  const TempFolder folder;
+  const auto readable = fs::perms::owner_all | fs::perms::group_read | fs::perms::others_read;
+  for (const fs::perms rights : {fs::perms::owner_all, readable}) {
+    files::SetSaved(folder / "new/poldra/");
+    EXPECT_EQ(fs::status(folder / "new/poldra").permissions(), rights);
+    fs::permissions(folder / "new/poldra", readable);
+  }
+  files::SetSaved({});
+}
+
 TEST(Files, BelongToOneProgramAtATime) {
   const TempFolder folder;
   const int other = open((folder / "lock").c_str(), O_RDWR | O_CREAT, 0600);
