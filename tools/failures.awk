@@ -11,6 +11,7 @@ FNR == 1 { ended = bad = 0 }
 /^exit code / && !(ended && bad) { failed++; printf "%s", text }
 
 END {
+  if (!passed && !failed && !skipped) print "there was nothing to run"
   printf "%d passed, %d failed%s\n", passed, failed, skipped ? ", " skipped " skipped" : ""
   exit failed || !passed
 }

@@ -29,7 +29,7 @@ TEST(Failures, AreShownAndCounted) {
   EXPECT_EQ(Judge(kGood + kBad + kGood + kEnd + "exit code 1\n"), kBad + "2 passed, 1 failed\nbad");
   EXPECT_EQ(Judge(kBad + kBroken + "exit code 1\n"), kBad + kBroken + "exit code 1\n0 passed, 2 failed\nbad");
   EXPECT_EQ(Judge(kGood + kEnd + "leak\nexit code 1\n"), kEnd + "leak\nexit code 1\n1 passed, 1 failed\nbad");
-  EXPECT_EQ(Judge(""), "0 passed, 0 failed\nbad");
+  EXPECT_EQ(Judge(""), "there was nothing to run\n0 passed, 0 failed\nbad");
 }
 
 }  // namespace
