@@ -30,11 +30,11 @@ void BuildNavMesh(benchmark::State& state) {
 }
 BENCHMARK(BuildNavMesh)->Unit(benchmark::kMillisecond);
 
-void WalkRoute(benchmark::State& state) {
+void FindPath(benchmark::State& state) {
   Island island;
   const auto mesh = NavMesh::Build(Island::kPlace);
   for (auto _ : state) benchmark::DoNotOptimize(mesh->FindPath({-25, 0, -25}, {25, 0, 20}));
 }
-BENCHMARK(WalkRoute)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FindPath)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -66,14 +66,14 @@ void SphereSweep(benchmark::State& state) {
 }
 BENCHMARK(SphereSweep);
 
-void WalkerMove(benchmark::State& state) {
+void CharacterMove(benchmark::State& state) {
   Scene scene;
   Object& player = Object::Make("Player");
   player.SetPosition({3, 2, 3});
-  auto& walker = player.Add<CharacterController>();
+  auto& character = player.Add<CharacterController>();
   int frame = 0;
-  for (auto _ : state) walker.Move({++frame % 200 < 100 ? 0.03f : -0.03f, -0.02f, 0});
+  for (auto _ : state) character.Move({++frame % 200 < 100 ? 0.03f : -0.03f, -0.02f, 0});
 }
-BENCHMARK(WalkerMove);
+BENCHMARK(CharacterMove);
 
 }  // namespace

@@ -389,20 +389,20 @@ std::vector<const Object*> OpenViews() {
 }
 
 /// The faults of all windows that weren't open `before`.
-std::string Troubles(const std::vector<const Object*>& before) {
-  std::string troubles;
+std::string FaultsOfNewViews(const std::vector<const Object*>& before) {
+  std::string faults;
   bool isOpen = false;
   for (const Object* const view : OpenViews()) {
     if (std::ranges::find(before, view) != before.end()) continue;
     isOpen = true;
-    for (const std::string& trouble : ::FindLayoutFaults(*view)) troubles += "\n  " + trouble;
+    for (const std::string& fault : FindLayoutFaults(*view)) faults += "\n  " + fault;
   }
-  return isOpen ? troubles : "\n  it does not open";
+  return isOpen ? faults : "\n  it does not open";
 }
 
 engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::string> some) {
   const glm::ivec2 usual = engine::Window::Size();
-  std::string troubles;
+  std::string faults;
   bool isKnown = !some;
   for (const auto& [name, open] : All()) {
     if (some && !engine::Contains("-" + name, "-" + *some)) continue;  // "shop" doesn't match "workshop"
@@ -411,7 +411,7 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
     try {
       open();
     } catch (const std::exception& error) {
-      troubles += "\n" + name + ": " + error.what();
+      faults += "\n" + name + ": " + error.what();
     }
     co_await engine::Seconds{0.3};
     for (const glm::ivec2& size :
@@ -419,8 +419,8 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
       engine::Window::SetSize(size);
       co_await engine::NextFrame();
       co_await engine::EndOfFrame();
-      if (const std::string found = Troubles(before); !found.empty())
-        troubles += "\n" + name + " at " + std::to_string(size.x) + ":" + found;
+      if (const std::string found = FaultsOfNewViews(before); !found.empty())
+        faults += "\n" + name + " at " + std::to_string(size.x) + ":" + found;
       if (!pictures) continue;
       const std::string file = *pictures + "-" + name + "-" + std::to_string(size.x) + ".png";
       engine::Renderer::DrawFrame(engine::Canvas::DrawAll);
@@ -434,7 +434,7 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
   }
   engine::Window::SetSize(usual);
   if (!isKnown) throw engine::script::Failure("a window of EveryWindow.cpp in this scene", *some);
-  if (!troubles.empty()) throw engine::script::Failure("windows in which all can be seen", troubles);
+  if (!faults.empty()) throw engine::script::Failure("windows in which all can be seen", faults);
 }
 
 const engine::script::Command kWindows("windows [PICTURES] [NAME]", Windows);

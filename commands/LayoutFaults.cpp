@@ -52,7 +52,7 @@ const Object* ButtonOf(const Object& object) {
 }  // namespace
 
 std::vector<std::string> FindLayoutFaults(const Object& window) {
-  std::vector<std::string> troubles;
+  std::vector<std::string> faults;
   std::vector<Thing> things;
   const Area screen{{0, 0}, engine::Window::Size()};
   for (const auto* const label : window.FindAllBelow<engine::Label>()) {
@@ -61,7 +61,7 @@ std::vector<std::string> FindLayoutFaults(const Object& window) {
     const auto& rect = *object.Find<engine::Rect>();
     const glm::vec2 size = label->GetLayout().size, start = label->LayoutStart();
     if (size.x > rect.Width() + 1 || size.y > rect.Height() + 0.3f * label->GetFontSize())
-      troubles.push_back("\"" + label->GetText() + "\" has no room in " + object.Name());
+      faults.push_back("\"" + label->GetText() + "\" has no room in " + object.Name());
     const Area text = Area::Of(object, {start.x, start.y - size.y}, {start.x + size.x, start.y});
     if (const Area seen = Visible(object, text); seen.IsThere())
       things.push_back({ButtonOf(object), "\"" + label->GetText() + "\"", seen});
@@ -73,13 +73,13 @@ std::vector<std::string> FindLayoutFaults(const Object& window) {
   for (const Thing& thing : things)
     if (const Area inside = thing.area.Common(screen);
         glm::any(glm::greaterThan(thing.area.Size() - inside.Size(), glm::vec2(2))))
-      troubles.push_back(thing.name + " reaches beyond the screen");
+      faults.push_back(thing.name + " reaches beyond the screen");
   for (const Thing& thing : things)
     if (thing.object->Find<engine::Button>() && thing.object->Name() == thing.name) {
       constexpr float kFinger = 32;  // units
       const glm::vec2 size =
           Area::Of(*thing.object).Size() / thing.object->FindAbove<engine::Canvas>()->Scale();
-      if (std::min(size.x, size.y) < kFinger) troubles.push_back(thing.name + " is too small for a finger");
+      if (std::min(size.x, size.y) < kFinger) faults.push_back(thing.name + " is too small for a finger");
     }
   constexpr float kTouch = 4;  // pixels that may overlap
   for (size_t one = 0; one < things.size(); ++one)
@@ -87,7 +87,7 @@ std::vector<std::string> FindLayoutFaults(const Object& window) {
       const Object &a = *things[one].object, &b = *things[other].object;
       if (&a == &b || a.IsBelow(b) || b.IsBelow(a)) continue;
       if (things[one].area.Common(things[other].area).IsThere(kTouch))
-        troubles.push_back(things[one].name + " lies on " + things[other].name);
+        faults.push_back(things[one].name + " lies on " + things[other].name);
     }
-  return troubles;
+  return faults;
 }

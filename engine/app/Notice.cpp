@@ -24,10 +24,10 @@ constexpr SDL_Color kPaper{35, 81, 105, 255}, kInk{246, 241, 230, 255}, kSun{255
 class Pencil {
  public:
   Pencil() {
-    const auto& fonts = Asset<fonts::FontList>("Fonts").regular;
+    const auto& fontFiles = Asset<fonts::FontList>("Fonts").regular;
     FT_Library library;
-    if (fonts.empty() || FT_Init_FreeType(&library) != 0 ||
-        FT_New_Face(library, fonts.front().c_str(), 0, &_face) != 0)
+    if (fontFiles.empty() || FT_Init_FreeType(&library) != 0 ||
+        FT_New_Face(library, fontFiles.front().c_str(), 0, &_face) != 0)
       throw std::runtime_error("there is no font");
     FT_Set_Pixel_Sizes(_face, 0, kLetter);
   }

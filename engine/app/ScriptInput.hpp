@@ -1,4 +1,4 @@
-// What a player's hands do: press keys, tap and look around. The commands of scripts use these routines. A
+// Simulated input: presses keys, taps and looks around. The commands of scripts use these routines. A
 // routine that needs an object on the screen fails when the object can't be reached within some seconds.
 #pragma once
 

@@ -70,7 +70,7 @@ void ReleaseAll() {
   echo = {};
 }
 
-void TakeAttention() {
+void FollowFocus() {
   const bool isPlayed = GetWindowFocus() == WindowFocus::Focused;
   SetSilent(!isPlayed);
   isPlayed ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
@@ -79,12 +79,12 @@ void TakeAttention() {
 
 void SetFocused(bool focused) {
   isFocused = focused;
-  TakeAttention();
+  FollowFocus();
 }
 
 void SetMinimized(bool minimized) {
   isMinimized = minimized;
-  TakeAttention();
+  FollowFocus();
 }
 
 void TakeFinger(const SDL_TouchFingerEvent& finger) {

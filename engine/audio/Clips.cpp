@@ -29,7 +29,7 @@ std::array<bool, kChannels> isPaused;  // by `SetPaused`; `isSilent` pauses all 
 int lastPlaying = 0;
 bool isSilent = false, isLost = false;
 double unheard = 0;  // seconds of past silences, less `Real` at the start of a present one
-int openings = 0;    // how often a lost loudspeaker was found again
+int openings = 0;    // how often a lost audio device was found again
 
 /// Doubles the volume, since channels play at half of it so that many have room. Peaks that are still too
 /// high are bent instead of cut off, which would crackle.
@@ -90,13 +90,13 @@ std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
 }
 
 AudioClip::Take TakeOf(const Path& file) {
-  constexpr std::uintmax_t kLarge = 10'000;  // bytes; larger files stay packed, in a quarter of the memory
+  constexpr std::uintmax_t kLarge = 10'000;  // bytes; larger files are streamed
   constexpr std::uintmax_t kLong = 600'000;  // bytes; larger files take longer to read than a frame may
   const std::uintmax_t size = std::filesystem::file_size(file);
   const bool isLong = size > kLong;
   const auto read = [=]() -> Recording {
     if (size > kLarge)
-      if (auto packed = StreamedSound::From(file, kRate)) return {nullptr, packed};
+      if (auto streamed = StreamedSound::From(file, kRate)) return {nullptr, streamed};
     return {Read(SDL_RWFromFile(file.c_str(), "rb"), file), nullptr};
   };
   return std::async(isLong ? std::launch::async : std::launch::deferred, read).share();
@@ -113,7 +113,7 @@ ClipRef Load(const std::string& name) {
 }
 
 /// The channel plays silence, which an effect replaces by the recording, piece by piece.
-void PlayPacked(int channel, const std::shared_ptr<const StreamedSound>& sound, bool loop) {
+void PlayStreamed(int channel, const std::shared_ptr<const StreamedSound>& sound, bool loop) {
   static std::array<Uint8, 16'384> silence{};
   static Mix_Chunk piece{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
   const double pieces = std::ceil(sound->Seconds() * kRate * kSides * kBytes / silence.size());
@@ -154,7 +154,7 @@ const std::string& NameOf(const ClipRef& clip) {
 }
 
 double Recording::Seconds() const {
-  if (packed) return packed->Seconds();
+  if (streamed) return streamed->Seconds();
   return whole ? double(whole->alen) / (kRate * kSides * kBytes) : 0;
 }
 
@@ -179,15 +179,15 @@ void WriteValue(JsonWriter& writer, ClipRef& clip) { writer.Put(NameOf(clip)); }
 Channel::Channel(const AudioClip& clip, bool loop) {
   const Recording& sound = clip.Pick();
   _seconds = sound.Seconds();
-  if (!sound.whole && !sound.packed) return;
+  if (!sound.whole && !sound.streamed) return;
   _number = Mix_GroupAvailable(-1);
   if (_number < 0) return;  // all channels are in use, too many to hear one more
   _playing = playings[_number] = ++lastPlaying;
   _opening = openings;
   isPaused[_number] = false;
   SetVolume(0, 0);
-  if (sound.packed)
-    PlayPacked(_number, sound.packed, loop);
+  if (sound.streamed)
+    PlayStreamed(_number, sound.streamed, loop);
   else
     Mix_PlayChannel(_number, sound.whole.get(), loop ? -1 : 0);
   PauseOrResume(_number);

@@ -17,7 +17,7 @@ struct Recording {
   double Seconds() const;
 
   std::shared_ptr<Mix_Chunk> whole;
-  std::shared_ptr<const StreamedSound> packed;
+  std::shared_ptr<const StreamedSound> streamed;
 };
 
 /// One sound in one or more recordings, its takes. Each playing picks one, so that steps don't sound like a
@@ -53,7 +53,7 @@ class Channel {
   void SetVolume(float left, float right) const;  // 0 to 1
   void SetPaused(bool paused) const;
   void Stop(double fall) const;  // dies away within so many seconds
-  bool IsLost() const;           // the loudspeaker that played it is gone, and there is another one
+  bool IsLost() const;           // the audio device that played it is gone, and there is another one
 
  private:
   bool IsOwn() const;

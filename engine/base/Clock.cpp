@@ -49,7 +49,7 @@ Ticks SystemSteady() {
 
 }  // namespace
 
-void UseUnscaledTime(bool own) { isUnscaled = own; }
+void UseUnscaledTime(bool on) { isUnscaled = on; }
 void AddRest(double seconds) { rested += seconds; }
 double RealWithRest() { return real + rested; }
 

@@ -4,6 +4,6 @@
 namespace engine::clock {
 
 /// While set, `Game` and `Delta` return the time that would have passed if `SetScale` had never been called.
-void UseUnscaledTime(bool own);
+void UseUnscaledTime(bool on);
 
 }  // namespace engine::clock

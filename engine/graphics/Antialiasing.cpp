@@ -87,10 +87,10 @@ const Texture& Antialiasing::Smooth(const FrameBuffer& drawn) {
 }
 
 const Texture& Antialiasing::SmoothByCard(const FrameBuffer& drawn) {
-  if (!_filter) _filter = std::make_unique<FullscreenPass>(kEdges);
+  if (!_pass) _pass = std::make_unique<FullscreenPass>(kEdges);
   if (!_byCard || _byCard->Size() != drawn.Size()) _byCard = std::make_unique<FrameBuffer>(drawn.Size());
   _byCard->Use();
-  _filter->Draw(*drawn.Color());
+  _pass->Draw(*drawn.Color());
   return *_byCard->Color();
 }
 

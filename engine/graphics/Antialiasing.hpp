@@ -15,7 +15,7 @@ class Antialiasing {
   const Texture& SmoothByCard(const FrameBuffer& drawn);
   void SmoothHere(const FrameBuffer& drawn);
 
-  std::unique_ptr<FullscreenPass> _filter;
+  std::unique_ptr<FullscreenPass> _pass;
   std::unique_ptr<FrameBuffer> _byCard;
   std::vector<std::uint32_t> _drawn, _smooth;  // some rows of the frame
 };

@@ -398,10 +398,10 @@ FrameBuffer::FrameBuffer(const glm::ivec2& size, Kind kind) : _size(size) {
   glGenFramebuffers(1, &_id);
   glBindFramebuffer(GL_FRAMEBUFFER, _id);
   if (kind == Kind::Multisampled) {
-    glGenRenderbuffers(2, _smooth);
+    glGenRenderbuffers(2, _multisampled);
     Reserve(size);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _smooth[0]);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _smooth[1]);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _multisampled[0]);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _multisampled[1]);
   } else {
     _depth =
         std::make_unique<Texture>(size, kind == Kind::Depth ? Texture::Kind::Shadow : Texture::Kind::Depth);
@@ -422,19 +422,19 @@ FrameBuffer::FrameBuffer(const glm::ivec2& size, Kind kind) : _size(size) {
 
 FrameBuffer::~FrameBuffer() {
   glDeleteFramebuffers(1, &_id);
-  if (_smooth[0]) glDeleteRenderbuffers(2, _smooth);
+  if (_multisampled[0]) glDeleteRenderbuffers(2, _multisampled);
 }
 
 void FrameBuffer::Reserve(const glm::ivec2& size) const {
   const unsigned forms[] = {GL_RGBA8, GL_DEPTH_COMPONENT24};
   for (int i = 0; i < 2; ++i) {
-    glBindRenderbuffer(GL_RENDERBUFFER, _smooth[i]);
+    glBindRenderbuffer(GL_RENDERBUFFER, _multisampled[i]);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, forms[i], size.x, size.y);
   }
 }
 
 void FrameBuffer::FreeMultisampling() const {
-  if (_smooth[0] && !std::exchange(_isResting, true)) Reserve({0, 0});
+  if (_multisampled[0] && !std::exchange(_isResting, true)) Reserve({0, 0});
 }
 
 void FrameBuffer::Use() const {

@@ -212,7 +212,7 @@ class FrameBuffer {
   std::shared_ptr<Texture> _color;
   std::unique_ptr<Texture> _depth;
   std::unique_ptr<FrameBuffer> _picture;  // into which a Multisampled frame buffer is resolved
-  unsigned _id = 0, _smooth[2] = {0, 0};
+  unsigned _id = 0, _multisampled[2] = {0, 0};
   mutable bool _isResting = false;
 };
 

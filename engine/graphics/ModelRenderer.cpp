@@ -227,14 +227,14 @@ void ModelRenderer::EachRun(Pass pass, Draw draw) const {
 
 void ModelRenderer::DrawStaticBatches() const {
   if (_standing.empty()) return;
-  const ModelShaders& programs = TheModelShaders();
-  Begin(programs.joined);
-  Begin(programs.dark);
-  Begin(programs.finer);
+  const ModelShaders& shaders = TheModelShaders();
+  Begin(shaders.joined);
+  Begin(shaders.dark);
+  Begin(shaders.finer);
   EachStanding([&](const Standing& standing, const auto& draw, auto lit, auto dark) {
-    if (!lit.empty()) (standing.isOnFinerMap ? programs.finer : programs.joined).Use();
+    if (!lit.empty()) (standing.isOnFinerMap ? shaders.finer : shaders.joined).Use();
     draw(lit);
-    if (!dark.empty()) programs.dark.Use();
+    if (!dark.empty()) shaders.dark.Use();
     draw(dark);
   });
 }
@@ -271,10 +271,10 @@ void ModelRenderer::Draw(Pass pass, const std::function<void(float distance)>& d
     const Sprite* const picture = item.material ? item.material->Picture() : nullptr;
     const bool isPlain =
         item.look == Look::Unlit || item.look == Look::Glow || item.look == Look::SeenThrough;
-    const ModelShaders& programs = TheModelShaders();
-    const ShaderProgram& program = isPlain                    ? programs.plain[picture != nullptr]
-                                   : item.isSmall && !picture ? programs.small
-                                                              : programs.lit[picture != nullptr];
+    const ModelShaders& shaders = TheModelShaders();
+    const ShaderProgram& program = isPlain                    ? shaders.plain[picture != nullptr]
+                                   : item.isSmall && !picture ? shaders.small
+                                                              : shaders.lit[picture != nullptr];
     use(program);
     if (picture) {
       picture->texture->Use();

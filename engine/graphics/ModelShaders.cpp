@@ -19,7 +19,7 @@ float Roof(vec2 at) {
 
 // A shade under the roofs over a place: in pixels of their map, and its height over the ground; w is how much of
 // the light comes from the sky.
-vec3 Sheltered(vec3 shade, vec4 at) {
+vec3 Occluded(vec3 shade, vec4 at) {
   float under = clamp((Roof(at.xy) * 6.0 - at.z) * 1.2 - 0.12, 0.0, 1.0);
   return shade * (1.0 - 0.5 * at.w * under * (2.0 - under));
 }
@@ -116,7 +116,7 @@ void main() {
   shade += haze;
 #endif
 #ifdef SMALL
-  tone = vec4(Finish(Sheltered(shade, roofAt) + sunny * Sunlit(Shadows, shadowAt, Closer.xyz)), alpha);
+  tone = vec4(Finish(Occluded(shade, roofAt) + sunny * Sunlit(Shadows, shadowAt, Closer.xyz)), alpha);
 #else
   closer = Closer.xyz;
 #endif
@@ -136,7 +136,7 @@ uniform vec2 Shift;
 out vec4 color;
 
 void main() {
-  vec3 light = Sheltered(shade, roofAt);
+  vec3 light = Occluded(shade, roofAt);
 #ifdef DARK
   light += sunny;
 #elif defined(FINER)
@@ -250,8 +250,8 @@ ModelShaders::ModelShaders()
       numbers(Make(kNumberVertex, kNumberFragment, kJoined)) {}
 
 const ModelShaders& TheModelShaders() {
-  static const ModelShaders& programs = *new ModelShaders;
-  return programs;
+  static const ModelShaders& shaders = *new ModelShaders;
+  return shaders;
 }
 
 }  // namespace engine

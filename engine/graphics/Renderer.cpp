@@ -80,7 +80,7 @@ Studio& TheStudio() {
   return studio;
 }
 
-bool isSmooth = true;
+bool isAntialiased = true;
 float renderScale = 1;
 bool isSlowCard = false;
 
@@ -216,7 +216,7 @@ void Prepare(Studio& studio, Renderer::Edges edges) {
   const bool isPhoto = edges == Renderer::Edges::Smooth;
   const glm::ivec2 size =
       isPhoto ? whole : glm::max(glm::ivec2(glm::round(glm::vec2(whole) * renderScale)), 1);
-  const bool isByCard = isSmooth && size == whole && (isPhoto || (HasGraphicsCard() && !isSlowCard));
+  const bool isByCard = isAntialiased && size == whole && (isPhoto || (HasGraphicsCard() && !isSlowCard));
   const auto kind = isByCard ? FrameBuffer::Kind::Multisampled : FrameBuffer::Kind::Screen;
   if (!studio.world || studio.world->Size() != size || kind != studio.kind)
     studio.world = std::make_unique<FrameBuffer>(size, kind);
@@ -243,7 +243,7 @@ void ShowWorld(Studio& studio) {
     return;
   }
   if (!studio.isSeenAgain)
-    studio.shown = isSmooth ? &studio.antialiasing.Smooth(*studio.world) : studio.world->Color().get();
+    studio.shown = isAntialiased ? &studio.antialiasing.Smooth(*studio.world) : studio.world->Color().get();
   FrameBuffer::UseScreen();
   const bool isSmaller = IsSmaller(*studio.world);
   studio.copy.Draw(*studio.shown, isSmaller);
@@ -259,7 +259,7 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer& target) {
   DrawCamera(camera, target, false, true);
 }
 
-void Renderer::SetAntialiasing(bool smooth) { isSmooth = smooth; }
+void Renderer::SetAntialiasing(bool on) { isAntialiased = on; }
 
 void Renderer::SetRenderScale(float part, bool swings) {
   renderScale = part;

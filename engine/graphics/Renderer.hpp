@@ -15,7 +15,7 @@ class Renderer {
   /// Draws every running camera in its order, then `interface` over them.
   static void DrawFrame(const std::function<void()>& interface, Edges edges = Edges::AsTheMachineCan);
   /// Whether edges are smoothed at all, as players may prefer rough ones. Stays set when the scene changes.
-  static void SetAntialiasing(bool smooth);
+  static void SetAntialiasing(bool on);
   /// Draws the world at this part of the window's width and height, and enlarges it. Photos, and interfaces
   /// that stand in the world, keep their full size. With `swings`, only photos are multisampled, as
   /// `DynamicResolution::Swings` explains.

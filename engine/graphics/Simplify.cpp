@@ -22,7 +22,7 @@ class Hull {
   explicit Hull(std::span<const Mesh::Vertex> vertices);
 
   void Simplify(float off);
-  std::vector<Mesh::Vertex> VertexBuffer(std::span<const Mesh::Vertex> before) const;
+  std::vector<Mesh::Vertex> Vertices(std::span<const Mesh::Vertex> before) const;
 
  private:
   struct Point {
@@ -191,7 +191,7 @@ void Hull::Simplify(float off) {
   }
 }
 
-std::vector<Mesh::Vertex> Hull::VertexBuffer(std::span<const Mesh::Vertex> before) const {
+std::vector<Mesh::Vertex> Hull::Vertices(std::span<const Mesh::Vertex> before) const {
   std::vector<Mesh::Vertex> vertices;
   for (size_t i = 0; i < _triangles.size(); ++i) {
     const Triangle& triangle = _triangles[i];
@@ -218,7 +218,7 @@ void Simplify(std::vector<Mesh::Vertex>& vertices, size_t first, float off) {
   if (part.empty()) return;
   Hull surface(part);
   surface.Simplify(off);
-  const std::vector<Mesh::Vertex> fewer = surface.VertexBuffer(part);
+  const std::vector<Mesh::Vertex> fewer = surface.Vertices(part);
   vertices.resize(first);
   vertices.insert(vertices.end(), fewer.begin(), fewer.end());
 }

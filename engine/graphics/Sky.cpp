@@ -212,15 +212,15 @@ std::vector<glm::vec2> SkyDisc(int sides) {
   return corners;
 }
 
-std::string WithSurroundings(const char* text) { return std::string(kViewUniforms) + text; }
+std::string WithViewUniforms(const char* text) { return std::string(kViewUniforms) + text; }
 
 }  // namespace
 
 Sky::Sky()
-    : _air(WithSurroundings(kAirVertex), kAirFragment),
-      _disc(WithSurroundings(kDiscVertex), kDiscFragment),
-      _puffs(WithSurroundings(kCloudVertex), WithSurroundings(kCloudFragment)),
-      _sparks(WithSurroundings(kStarVertex), kStarFragment),
+    : _air(WithViewUniforms(kAirVertex), kAirFragment),
+      _disc(WithViewUniforms(kDiscVertex), kDiscFragment),
+      _puffs(WithViewUniforms(kCloudVertex), WithViewUniforms(kCloudFragment)),
+      _sparks(WithViewUniforms(kStarVertex), kStarFragment),
       _sheet({VertexBuffer::Field::Vec2}),
       _round({VertexBuffer::Field::Vec2}),
       _clouds({VertexBuffer::Field::Vec3, VertexBuffer::Field::Bytes4, VertexBuffer::Field::Vec4}),

@@ -17,7 +17,7 @@ constexpr glm::vec3 kBatch(3, 2, 3);  // metres; models in a cell of this size f
 constexpr glm::vec3 kPatch(12);
 constexpr size_t kLarge = 300;  // vertices; larger models are also tested one by one for being hidden
 constexpr int kCalm = 20;       // frames that a model has to stand still
-constexpr size_t kBlocksAtOnce = 6'000;  // vertices after which a frame joins no more models
+constexpr size_t kBatchedAtOnce = 6'000;  // vertices after which a frame joins no more models
 constexpr int kHurriedCalm = 4;
 constexpr size_t kHurriedAtOnce = 40'000;
 
@@ -221,7 +221,7 @@ void StaticBatches::Join() {
   });
   const bool isHurried = _hurried > 0 && _hurried--;
   const int calm = isHurried ? kHurriedCalm : kCalm;
-  const size_t atOnce = isHurried ? kHurriedAtOnce : kBlocksAtOnce;
+  const size_t atOnce = isHurried ? kHurriedAtOnce : kBatchedAtOnce;
   std::map<Cell, std::vector<Model*>> waiting;
   for (Model* model : TheRenderScene().models)
     if (!model->_batch && ++model->_calm > calm && CanJoin(*model))

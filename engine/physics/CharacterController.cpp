@@ -10,11 +10,11 @@ namespace {
 
 constexpr float kGap = 0.01f;  // metres kept to everything, so that a path along a wall or floor is free
 
-/// The capsule of a walker during one move.
+/// The capsule of a character during one move.
 class Stride {
  public:
-  Stride(const Object& walker, btCapsuleShape& form, const glm::vec3& start, float slope)
-      : _walker(&walker), _form(&form), _walkable(std::cos(glm::radians(slope))), _at(start) {}
+  Stride(const Object& character, btCapsuleShape& form, const glm::vec3& start, float slope)
+      : _character(&character), _form(&form), _walkable(std::cos(glm::radians(slope))), _at(start) {}
 
   const glm::vec3& At() const { return _at; }
   Collider* Ground() const { return _ground; }
@@ -129,7 +129,7 @@ class Stride {
     const btVector3 half(radius, radius + _form->getHalfHeight(), radius);
     auto solids = World().Along(ToBullet(_at), ToBullet(way), half);
     std::erase_if(solids, [&](const CollisionPart* part) {
-      return part->collider.IsTrigger() || part->collider.Owner().IsBelow(*_walker);
+      return part->collider.IsTrigger() || part->collider.Owner().IsBelow(*_character);
     });
     return solids;
   }
@@ -143,7 +143,7 @@ class Stride {
     return nearest;
   }
 
-  const Object* _walker;
+  const Object* _character;
   btCapsuleShape* _form;
   float _walkable;  // least height of a normal of ground to walk on
   glm::vec3 _at;

@@ -51,7 +51,7 @@ struct Surface {
   std::vector<glm::vec3> corners;
   bool convex;
 };
-/// The surfaces of all that stands in the box, without triggers, walkers and free bodies.
+/// The surfaces of all that stands in the box, without triggers, character controllers and free bodies.
 std::vector<Surface> Surfaces(const Box& box, LayerMask mask = LayerMask::All());
 
 inline constexpr float kStep = 0.02f;  // seconds of game time

@@ -160,7 +160,7 @@ struct RestTest : SystemTest {
   std::vector<std::string> told;
 };
 
-TEST_F(RestTest, BeginsAndEndsWithThePlayersAttention) {
+TEST_F(RestTest, BeginsAndEndsWithTheWindowsFocus) {
   EXPECT_FALSE(rest.Update());
   EXPECT_THAT(After(SDL_WINDOWEVENT_FOCUS_LOST), ElementsAre("rests"));
   EXPECT_TRUE(rest.Update());

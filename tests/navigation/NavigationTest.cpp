@@ -55,14 +55,14 @@ TEST_F(Navigation, BoatsSailAroundLandAndCutNoCorners) {
               IsEmpty());
 }
 
-TEST_F(Navigation, WalkersGoAroundWallsAndUpLinks) {
+TEST_F(Navigation, AgentsGoAroundWallsAndUpLinks) {
   MakeBox({0, -0.5, 0}, {20, 1, 20});
   MakeBox({0, 1, 2}, {1, 2, 16});
   MakeBox({6, 1.5, 6}, {6, 3, 6});  // a roof that only a ladder leads to
   Object& player = Object::Make("Player");
   player.SetPosition({-5, 1, 0});
   player.SetLayer(1);
-  player.Add<CharacterController>();  // walkers are no obstacles, as they move on
+  player.Add<CharacterController>();  // characters are no obstacles, as they move on
   const auto mesh = NavMesh::Build(kPlace);
   ASSERT_FALSE(mesh->IsEmpty());
   EXPECT_NEAR(glm::distance(*mesh->Nearest({-5, 0.5, 0}), {-5, 0, 0}), 0, 0.01);

@@ -6,17 +6,17 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 
-namespace walker_test {
+namespace character_controller_test {
 
 using namespace engine;
 
-/// A walker 2 m high and 1 m thick, whose object's place is at its feet, on a floor at height 0.
+/// A character 2 m high and 1 m thick, whose object's place is at its feet, on a floor at height 0.
 struct Walking : testing::Test {
   Walking()
       : dove(Object::Make("Dove")),
         player(Object::Make("Player", &dove)),
-        walker(player.Add<CharacterController>()) {
-    JsonReader(R"({"Center": [0, 1, 0]})").Value(walker);
+        character(player.Add<CharacterController>()) {
+    JsonReader(R"({"Center": [0, 1, 0]})").Value(character);
     MakeBox({0, -0.5, 0}, {20, 1, 20});
     player.SetPosition({0, 0.1, 0});
     Walk({0, 0, 0}, 1);
@@ -31,11 +31,11 @@ struct Walking : testing::Test {
     box.SetSize(size);
     return box;
   }
-  /// Moves the walker at this velocity and with gravity, which walkers don't have by themselves.
+  /// Moves the character at this velocity and with gravity, which characters don't have by themselves.
   void Walk(const glm::vec3& velocity, float seconds) {
     for (float time = 0; time < seconds; time += 0.02f) {
       clock::Advance(0.02);
-      walker.Move((velocity - glm::vec3(0, 3, 0)) * 0.02f);
+      character.Move((velocity - glm::vec3(0, 3, 0)) * 0.02f);
     }
   }
   float X() const { return player.Position().x; }
@@ -43,21 +43,21 @@ struct Walking : testing::Test {
 
   Object& dove;
   Object& player;
-  CharacterController& walker;
+  CharacterController& character;
 };
 
 TEST_F(Walking, StandsOnTheFloorAndFallsOnlyWhenMoved) {
-  EXPECT_TRUE(walker.IsGrounded());
+  EXPECT_TRUE(character.IsGrounded());
   EXPECT_NEAR(Height(), 0, 0.02);
-  EXPECT_EQ(walker.Ground()->Owner().Name(), "Box");
+  EXPECT_EQ(character.Ground()->Owner().Name(), "Box");
   Walk({2, 0, 0}, 1);
   EXPECT_NEAR(X(), 2, 0.05);
-  EXPECT_NEAR(walker.Velocity().x, 2, 0.01);
+  EXPECT_NEAR(character.Velocity().x, 2, 0.01);
   player.SetPosition({0, 3, 0});
-  walker.Move({1, 0, 0});
+  character.Move({1, 0, 0});
   EXPECT_EQ(player.Position(), glm::vec3(1, 3, 0));
-  EXPECT_FALSE(walker.IsGrounded());
-  EXPECT_FALSE(walker.Ground());
+  EXPECT_FALSE(character.IsGrounded());
+  EXPECT_FALSE(character.Ground());
 }
 
 TEST_F(Walking, LooksOutOfItsOwnCapsule) {
@@ -78,7 +78,7 @@ TEST_F(Walking, WallsStopItAndLetItSlideAlong) {
   Walk({4, 0, 4}, 2);
   EXPECT_NEAR(player.Position().z, 2, 0.03);
   EXPECT_NEAR(X(), 2, 0.03);
-  walker.Move({200, 0, 0});  // a long move doesn't pass the wall either
+  character.Move({200, 0, 0});  // a long move doesn't pass the wall either
   EXPECT_NEAR(X(), 2, 0.03);
 }
 
@@ -112,12 +112,12 @@ TEST_F(Walking, GoesUpGentleSlopesAndSlidesOffSteepOnes) {
 TEST_F(Walking, ItsRoundHeadSlipsPastAnEdgeAbove) {
   MakeBox({2, 3, 0}, {2, 0.2, 4});
   player.SetPosition({0.6, 0.5, 0});
-  for (int moves = 0; moves < 150; ++moves) walker.Move({0.01, 0.05, 0});
+  for (int moves = 0; moves < 150; ++moves) character.Move({0.01, 0.05, 0});
   EXPECT_GT(Height(), 3);
   EXPECT_GT(X(), 1);
 
   player.SetPosition({2, 0.5, 0});
-  for (int moves = 0; moves < 50; ++moves) walker.Move({0, 0.05, 0});
+  for (int moves = 0; moves < 50; ++moves) character.Move({0, 0.05, 0});
   EXPECT_NEAR(Height(), 0.9, 0.02);  // the head doesn't slip past a ceiling
   EXPECT_NEAR(X(), 2, 1e-3);
 }
@@ -126,7 +126,7 @@ TEST_F(Walking, RidesOnItsParentAndComesOutOfWhatClosesIn) {
   dove.SetPosition({100, 2, 0});
   EXPECT_NEAR(X(), 100, 1e-4);
   Walk({0, 0, 0}, 0.1f);
-  EXPECT_TRUE(walker.IsGrounded());
+  EXPECT_TRUE(character.IsGrounded());
   EXPECT_NEAR(Height(), 2, 0.02);
 
   const BoxCollider& wall = MakeBox({0.8, 1, 0}, {1, 2, 4});
@@ -137,4 +137,4 @@ TEST_F(Walking, RidesOnItsParentAndComesOutOfWhatClosesIn) {
   EXPECT_NEAR(Height(), 2, 0.02);
 }
 
-}  // namespace walker_test
+}  // namespace character_controller_test
