@@ -18,11 +18,11 @@
 #include "engine/app/Window.hpp"
 #include "engine/audio/AudioDevice.hpp"
 #include "engine/base/Clock.hpp"
-#include "engine/base/FatalError.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/RestTime.hpp"
+#include "engine/base/StartupError.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/DynamicResolution.hpp"
 #include "engine/graphics/Renderer.hpp"
@@ -171,7 +171,7 @@ class Program {
       if (options.data.empty()) _fresh.emplace();
     }
     if (_fresh || !options.data.empty()) files::SetSaved(_fresh ? _fresh->Get() : Path(options.data));
-    if (!files::HoldSaved()) throw FatalError("AlreadyRunning");
+    if (!files::HoldSaved()) throw StartupError("AlreadyRunning");
     KeepLog(files::Saved() / "log.txt");
     if (IsPlayed()) ShowLogFrom(LogLevel::Warning);
     if (_offscreen) setenv("SDL_AUDIODRIVER", "dummy", 0);
@@ -327,8 +327,8 @@ void QuitOnSignal(int signal) {
 /// The message for the player. When nothing can be saved, the message says so in place of the error, as many
 /// errors come from that.
 std::string Explain(const std::exception& error, const StartTexts& texts) {
-  if (const auto* const fatal = dynamic_cast<const FatalError*>(&error))
-    return Format(texts(fatal->Text), fatal->Detail);
+  if (const auto* const failure = dynamic_cast<const StartupError*>(&error))
+    return Format(texts(failure->Text), failure->Detail);
   const files::SaveTrouble trouble = files::WhyNotSaved();
   if (trouble == files::SaveTrouble::None) return error.what();
   return Format(texts(trouble == files::SaveTrouble::DiskIsFull ? "DiskIsFull" : "MayNotWrite"),

@@ -11,9 +11,9 @@
 
 #include "engine/app/Screen.hpp"
 #include "engine/app/WindowPlace.hpp"
-#include "engine/base/FatalError.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/StartupError.hpp"
 #include "engine/graphics/Bitmap.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/storage/Files.hpp"
@@ -28,7 +28,7 @@ Lasting<bool> mouseCaptured{false};  // whether the game wants the mouse capture
 bool isRelative = false;             // whether the system has captured the mouse
 WindowPlace place;                   // position and size before the window filled the screen
 
-[[noreturn]] void Fail(const char* what) { throw FatalError(what, SDL_GetError()); }
+[[noreturn]] void Fail(const char* what) { throw StartupError(what, SDL_GetError()); }
 
 /// Keeps freed memory in the program, in one store for all threads. Without a graphics card each frame takes
 /// many megabytes and frees them. Fetching them anew can take longer than drawing.

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/base/FatalError.hpp"
+#include "engine/base/StartupError.hpp"
 #include "engine/scene/Authored.hpp"
 #include "engine/scene/Preparing.hpp"
 #include "engine/scene/Template.hpp"
@@ -52,7 +52,7 @@ void Start(const std::string& name, Container& services, bool keep) {
     services.Start();
     for (Object* object : objects)
       if (object) Inject(services, *object);
-  } catch (const FatalError&) {
+  } catch (const StartupError&) {
     throw;  // not a mistake in the scene's file
   } catch (const std::exception& error) {
     RaiseMistake(SceneFile(name) + ": " + error.what());

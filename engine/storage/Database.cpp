@@ -9,9 +9,9 @@
 #include <system_error>
 
 #include "engine/base/Clock.hpp"
-#include "engine/base/FatalError.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/base/StartupError.hpp"
 
 namespace engine {
 namespace {
@@ -225,7 +225,7 @@ void Database::Connect(const Path& file) {
   const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &connection);
   _connection.reset(connection);
   Check(result, connection);
-  if (sqlite3_db_readonly(connection, "main") == 1) throw FatalError("MayNotWrite", file.string());
+  if (sqlite3_db_readonly(connection, "main") == 1) throw StartupError("MayNotWrite", file.string());
   // Until a log is known to belong to this file, it isn't moved into it when the database closes.
   sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
   // A commit of a write-ahead log survives a killed process without waiting for the disk. Holding the file

@@ -71,8 +71,8 @@ class Database {
   /// under a dated name, with a line in the log. Its copy from when it was last opened whole takes its place,
   /// or else an empty database. A missing file counts as damaged if it has a copy. A write-ahead log that was
   /// left by another file is moved away, as far as that can be told. `isWhole` checks what the tables hold:
-  /// while it says no, the copy isn't renewed. It can also raise a DamageError. Raises a FatalError when the
-  /// file is write-protected.
+  /// while it says no, the copy isn't renewed. It can also raise a DamageError. Raises a StartupError when
+  /// the file is write-protected.
   explicit Database(const Path& file = {}, const std::string& schema = "",
                     const std::function<bool(Database&)>& isWhole = nullptr);
   /// Where the damaged file lies now; empty when it was whole.

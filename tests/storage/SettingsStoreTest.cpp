@@ -6,8 +6,8 @@
 #include <csignal>
 #include <fstream>
 
-#include "engine/base/FatalError.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/StartupError.hpp"
 #include "engine/storage/Database.hpp"
 #include "engine/storage/SettingsStore.hpp"
 #include "tests/SmallDisk.hpp"
@@ -296,8 +296,8 @@ TEST(SettingsStore, NamesAFileThatMayNotBeWritten) {
   std::string named;
   try {
     const SettingsStore store(file);
-  } catch (const FatalError& fatal) {
-    named = fatal.Detail;
+  } catch (const StartupError& failure) {
+    named = failure.Detail;
   }
   ASSERT_EQ(seteuid(usual), 0);
   EXPECT_EQ(named, file.string());

@@ -1,4 +1,4 @@
-// An error that keeps the program from running, and that the player can mend.
+// An error that keeps the program from starting, and that the player can mend.
 #pragma once
 
 #include <stdexcept>
@@ -6,9 +6,9 @@
 
 namespace engine {
 
-struct FatalError : std::runtime_error {
+struct StartupError : std::runtime_error {
   /// The name of the text that tells the player, and the value for its placeholder.
-  explicit FatalError(std::string text, std::string detail = "")
+  explicit StartupError(std::string text, std::string detail = "")
       : std::runtime_error(text + ": " + detail), Text(std::move(text)), Detail(std::move(detail)) {}
   std::string Text, Detail;
 };
