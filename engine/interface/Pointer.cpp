@@ -17,19 +17,20 @@ namespace {
 
 using Callback = void (Component::*)(PointerEvent&);
 
-constexpr unsigned operator|(Hook one, Hook other) {
+constexpr unsigned operator|(CallbackKind one, CallbackKind other) {
   return static_cast<unsigned>(one) | static_cast<unsigned>(other);
 }
-constexpr unsigned kPresses = Hook::PointerDown | Hook::PointerUp;
-constexpr unsigned kClicks = static_cast<unsigned>(Hook::Click);
-constexpr unsigned kDrags = (Hook::DragBegin | Hook::Drag) | static_cast<unsigned>(Hook::DragEnd);
+constexpr unsigned kPresses = CallbackKind::PointerDown | CallbackKind::PointerUp;
+constexpr unsigned kClicks = static_cast<unsigned>(CallbackKind::Click);
+constexpr unsigned kDrags =
+    (CallbackKind::DragBegin | CallbackKind::Drag) | static_cast<unsigned>(CallbackKind::DragEnd);
 
 /// The object itself or the nearest parent that hears one of the callbacks.
 template <class AnyObject>
-AnyObject* Hearer(AnyObject* object, unsigned hooks) {
+AnyObject* Hearer(AnyObject* object, unsigned callbacks) {
   for (; object; object = object->Parent())
     for (const auto& component : object->Components())
-      if (component->IsRunning() && component->Type().hooks & hooks) return object;
+      if (component->IsRunning() && component->Type().callbacks & callbacks) return object;
   return nullptr;
 }
 
@@ -122,16 +123,17 @@ void FollowMouse() {
 
 float PointerEvent::Distance() const { return glm::distance(position, pressed) / Canvas().Scale(); }
 
-void Pointer::Tell(Object* object, Hook hook, PointerEvent& event) {
-  static const std::map<Hook, Callback> kCallbacks{{Hook::PointerDown, &Component::OnPointerDown},
-                                                   {Hook::PointerUp, &Component::OnPointerUp},
-                                                   {Hook::Click, &Component::OnClick},
-                                                   {Hook::DragBegin, &Component::OnDragBegin},
-                                                   {Hook::Drag, &Component::OnDrag},
-                                                   {Hook::DragEnd, &Component::OnDragEnd}};
+void Pointer::Tell(Object* object, CallbackKind kind, PointerEvent& event) {
+  static const std::map<CallbackKind, Callback> kCallbacks{
+      {CallbackKind::PointerDown, &Component::OnPointerDown},
+      {CallbackKind::PointerUp, &Component::OnPointerUp},
+      {CallbackKind::Click, &Component::OnClick},
+      {CallbackKind::DragBegin, &Component::OnDragBegin},
+      {CallbackKind::Drag, &Component::OnDrag},
+      {CallbackKind::DragEnd, &Component::OnDragEnd}};
   if (!object) return;
-  const Callback callback = kCallbacks.at(hook);
-  object->Tell(hook, [&](Component& component) {
+  const Callback callback = kCallbacks.at(kind);
+  object->Tell(kind, [&](Component& component) {
     if (component.IsRunning()) (component.*callback)(event);
   });
 }
@@ -140,7 +142,7 @@ void Pointer::BeginDrag(Ref<Object>& taker, PointerEvent& event) {
   event.dragging = true;
   do {
     event._isPassedOn = false;
-    Tell(taker, Hook::DragBegin, event);
+    Tell(taker, CallbackKind::DragBegin, event);
     if (event._isPassedOn && taker) taker = Hearer(taker->Parent(), kDrags);
   } while (event._isPassedOn && taker);
   event.dragging = static_cast<bool>(taker);
@@ -182,13 +184,13 @@ void Pointer::SendEvents() {
     Takers& takers = touch.takers;
     if (isHeard) {
       event.taker = takers.press ? takers.press : takers.click;
-      Tell(takers.press, Hook::PointerDown, event);
+      Tell(takers.press, CallbackKind::PointerDown, event);
     }
     if (!event.dragging && takers.drag && event.Distance() >= kDragStart) {
       BeginDrag(takers.drag, event);
       touch.isLost = takers.drag && !takers.drag.IsSame(event.taker);
     }
-    if (event.dragging && event.moved != glm::vec2(0)) Tell(takers.drag, Hook::Drag, event);
+    if (event.dragging && event.moved != glm::vec2(0)) Tell(takers.drag, CallbackKind::Drag, event);
     if (finger.down) continue;
     touch.isOver = true;
     const bool isDragged = event.dragging;
@@ -196,10 +198,10 @@ void Pointer::SendEvents() {
       event.dragging = touch.isLost = true;
       event.under = nullptr;
     }
-    Tell(takers.press, Hook::PointerUp, event);
+    Tell(takers.press, CallbackKind::PointerUp, event);
     if (takers.click && !touch.isLost && Takers(controls, finger.position).click.IsSame(takers.click))
-      Tell(takers.click, Hook::Click, event);
-    if (isDragged) Tell(takers.drag, Hook::DragEnd, event);
+      Tell(takers.click, CallbackKind::Click, event);
+    if (isDragged) Tell(takers.drag, CallbackKind::DragEnd, event);
   }
 }
 
@@ -212,9 +214,9 @@ void Pointer::Press(Object& object) {
   event.under = object;
   const Takers takers(object);
   event.taker = takers.press ? takers.press : takers.click;
-  Tell(takers.press, Hook::PointerDown, event);
-  Tell(takers.press, Hook::PointerUp, event);
-  Tell(takers.click, Hook::Click, event);
+  Tell(takers.press, CallbackKind::PointerDown, event);
+  Tell(takers.press, CallbackKind::PointerUp, event);
+  Tell(takers.click, CallbackKind::Click, event);
 }
 
 glm::vec2 Pointer::Middle(const Object& object) {

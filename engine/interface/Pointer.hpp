@@ -52,7 +52,7 @@ class Pointer {
   static void SendEvents();
 
  private:
-  static void Tell(Object* object, Hook hook, PointerEvent& event);
+  static void Tell(Object* object, CallbackKind kind, PointerEvent& event);
   static void BeginDrag(Ref<Object>& taker, PointerEvent& event);
   static glm::vec2 Middle(const Object& object);
 };

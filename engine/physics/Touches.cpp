@@ -12,13 +12,13 @@ bool PhysicsWorld::IsHeard(const CollisionPart& one, const CollisionPart& other)
   if (one.body && one.body == other.body) return false;
   if (&one.collider.Owner() == &other.collider.Owner()) return false;
   const bool trigger = one.group == Trigger || other.group == Trigger;
-  constexpr auto kBit = [](Hook hook) { return static_cast<unsigned>(hook); };
-  const unsigned hooks = trigger
-                             ? kBit(Hook::TriggerEnter) | kBit(Hook::TriggerStay) | kBit(Hook::TriggerLeave)
-                             : kBit(Hook::ContactBegin) | kBit(Hook::ContactEnd);
+  constexpr auto kBit = [](CallbackKind kind) { return static_cast<unsigned>(kind); };
+  const unsigned callbacks = trigger ? kBit(CallbackKind::TriggerEnter) | kBit(CallbackKind::TriggerStay) |
+                                           kBit(CallbackKind::TriggerLeave)
+                                     : kBit(CallbackKind::ContactBegin) | kBit(CallbackKind::ContactEnd);
   const auto hears = [&](const Object& object) {
     for (const auto& component : object.Components())
-      if (component->Type().hooks & hooks) return true;
+      if (component->Type().callbacks & callbacks) return true;
     return false;
   };
   for (const CollisionPart* part : {&one, &other})
@@ -94,10 +94,11 @@ void PhysicsWorld::EndTouches(const CollisionPart& part) {
 }
 
 void PhysicsWorld::Tell(const Pair& pair, const Touch& touch, Event event) {
-  constexpr Hook kTriggerHooks[] = {Hook::TriggerEnter, Hook::TriggerStay, Hook::TriggerLeave};
-  const Hook hook = touch.trigger           ? kTriggerHooks[static_cast<int>(event)]
-                    : event == Event::Begin ? Hook::ContactBegin
-                                            : Hook::ContactEnd;
+  constexpr CallbackKind kTriggerKinds[] = {CallbackKind::TriggerEnter, CallbackKind::TriggerStay,
+                                            CallbackKind::TriggerLeave};
+  const CallbackKind kind = touch.trigger           ? kTriggerKinds[static_cast<int>(event)]
+                            : event == Event::Begin ? CallbackKind::ContactBegin
+                                                    : CallbackKind::ContactEnd;
   for (int side = 0; side < 2; ++side) {
     if (event == Event::End && side >= touch.told) return;  // this side never heard of the beginning
     if (event == Event::Begin)
@@ -106,21 +107,21 @@ void PhysicsWorld::Tell(const Pair& pair, const Touch& touch, Event event) {
     Collider& other = *touch.colliders[1 - side];
     const auto call = [&](Component& component) {
       if (event != Event::End && !_touches.contains(pair)) return;  // ended by an earlier callback
-      switch (hook) {
-        case Hook::TriggerEnter:
+      switch (kind) {
+        case CallbackKind::TriggerEnter:
           return component.OnTriggerEnter(other);
-        case Hook::TriggerStay:
+        case CallbackKind::TriggerStay:
           return component.OnTriggerStay(other);
-        case Hook::TriggerLeave:
+        case CallbackKind::TriggerLeave:
           return component.OnTriggerLeave(other);
-        case Hook::ContactBegin:
+        case CallbackKind::ContactBegin:
           return component.OnContactBegin({&own, &other, touch.point});
         default:
           return component.OnContactEnd({&own, &other, touch.point});
       }
     };
-    own.Owner().Tell(hook, call);
-    if (Object* const body = touch.bodies[side]) body->Tell(hook, call);
+    own.Owner().Tell(kind, call);
+    if (Object* const body = touch.bodies[side]) body->Tell(kind, call);
   }
 }
 

@@ -24,7 +24,7 @@ struct Contact;
 struct PointerEvent;
 
 /// The callbacks that only run for classes that override them, as bits.
-enum class Hook : unsigned {
+enum class CallbackKind : unsigned {
   Frame = 1 << 0,
   LateFrame = 1 << 1,
   Moved = 1 << 2,
@@ -119,7 +119,7 @@ struct ComponentType {
   std::string name;
   const std::type_info* type;
   size_t size;
-  unsigned hooks;  // of Hook
+  unsigned callbacks;  // of CallbackKind
   std::unique_ptr<Component> (*make)();
   void (*read)(JsonReader& reader, Component& component);
   void (*copy)(Component& from, Component& to);
@@ -131,7 +131,7 @@ struct ComponentType {
   std::span<float> (*numbers)(Component& component, std::string_view field);
   size_t number = 0;  // its index among all types
 
-  bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
+  bool Has(CallbackKind kind) const { return callbacks & static_cast<unsigned>(kind); }
 
   /// The type with the name that COMPONENT gave it. Null for an unknown name.
   static const ComponentType* Find(std::string_view name);

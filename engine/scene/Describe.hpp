@@ -106,7 +106,7 @@ template <class T>
 struct Describe {
   static bool Add(const char* name) {
     return ComponentType::Add(
-        {name, &typeid(T), sizeof(T), Hooks(), Make, Read, Copy, Mend, Inject, Call, Numbers});
+        {name, &typeid(T), sizeof(T), CallbackKinds(), Make, Read, Copy, Mend, Inject, Call, Numbers});
   }
 
  private:
@@ -187,21 +187,22 @@ struct Describe {
     return finder.found;
   }
 
-  static constexpr unsigned Hooks() {
+  static constexpr unsigned CallbackKinds() {
     // Without an override `&T::OnFrame` is a member of Component. With a private override the expression is
     // invalid, which also counts as overridden.
-#define HOOK(name, ...)                                                 \
+#define CALLBACK(name, ...)                                             \
   (requires {                                                           \
     { &T::On##name } -> std::same_as<void (Component::*)(__VA_ARGS__)>; \
   }                                                                     \
        ? 0u                                                             \
-       : static_cast<unsigned>(Hook::name))
-    return HOOK(Frame) | HOOK(LateFrame) | HOOK(Moved) | HOOK(TriggerEnter, Collider&) |
-           HOOK(TriggerStay, Collider&) | HOOK(TriggerLeave, Collider&) | HOOK(ContactBegin, const Contact&) |
-           HOOK(ContactEnd, const Contact&) | HOOK(PointerDown, PointerEvent&) |
-           HOOK(PointerUp, PointerEvent&) | HOOK(Click, PointerEvent&) | HOOK(DragBegin, PointerEvent&) |
-           HOOK(Drag, PointerEvent&) | HOOK(DragEnd, PointerEvent&);
-#undef HOOK
+       : static_cast<unsigned>(CallbackKind::name))
+    return CALLBACK(Frame) | CALLBACK(LateFrame) | CALLBACK(Moved) | CALLBACK(TriggerEnter, Collider&) |
+           CALLBACK(TriggerStay, Collider&) | CALLBACK(TriggerLeave, Collider&) |
+           CALLBACK(ContactBegin, const Contact&) | CALLBACK(ContactEnd, const Contact&) |
+           CALLBACK(PointerDown, PointerEvent&) | CALLBACK(PointerUp, PointerEvent&) |
+           CALLBACK(Click, PointerEvent&) | CALLBACK(DragBegin, PointerEvent&) |
+           CALLBACK(Drag, PointerEvent&) | CALLBACK(DragEnd, PointerEvent&);
+#undef CALLBACK
   }
 };
 

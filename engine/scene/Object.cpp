@@ -148,7 +148,7 @@ void Object::SetSiblingIndex(int index) {
 
 void Object::SetLayer(int layer) {
   _layer = layer;
-  Tell(Hook::Moved, [](Component& component) { component.OnMoved(); });
+  Tell(CallbackKind::Moved, [](Component& component) { component.OnMoved(); });
 }
 
 void Object::SetActive(bool active) {
@@ -219,10 +219,10 @@ bool Object::Call(std::string_view operation, const CallArgument& argument) {
   return called;
 }
 
-std::vector<Component*> Object::Hearing(Hook hook) const {
+std::vector<Component*> Object::Hearing(CallbackKind kind) const {
   std::vector<Component*> hearing;
   for (const auto& component : _components)
-    if (component->_type->Has(hook) && component->_created && !component->_ended)
+    if (component->_type->Has(kind) && component->_created && !component->_ended)
       hearing.push_back(component.get());
   return hearing;
 }
@@ -248,7 +248,8 @@ const Object::Placement& Object::Place() const {
 void Object::Moved() {
   if (!std::exchange(_placed, false)) return;
   for (const auto& component : _components)
-    if (component->_type->Has(Hook::Moved) && component->_created && !component->_ended) component->OnMoved();
+    if (component->_type->Has(CallbackKind::Moved) && component->_created && !component->_ended)
+      component->OnMoved();
   for (Object* child : _children) child->Moved();
 }
 

@@ -140,9 +140,9 @@ class Object final : public Alive {
   /// Runs `call` for each component that overrides the callback, logging exceptions. Returns whether any
   /// does.
   template <class Function>
-  bool Tell(Hook hook, Function call) {
+  bool Tell(CallbackKind kind, Function call) {
     bool told = false;
-    for (Component* component : Hearing(hook)) {
+    for (Component* component : Hearing(kind)) {
       told = true;
       Guard(*component, [&] { call(*component); });
     }
@@ -182,7 +182,7 @@ class Object final : public Alive {
     for (const Object* child : _children)
       if (child->_active || search == Search::InactiveToo) child->Collect(found, search);
   }
-  std::vector<Component*> Hearing(Hook hook) const;
+  std::vector<Component*> Hearing(CallbackKind kind) const;
   const Placement& Place() const;
   void Moved();
   void Attach(Object* parent);

@@ -166,8 +166,8 @@ void World::Enlist(Component& component, List list) {
 
 void World::Register(Component& component) {
   if (!component._started) return Enlist(component, Starting);
-  if (component._type->Has(Hook::Frame)) Enlist(component, Frame);
-  if (component._type->Has(Hook::LateFrame)) Enlist(component, LateFrame);
+  if (component._type->Has(CallbackKind::Frame)) Enlist(component, Frame);
+  if (component._type->Has(CallbackKind::LateFrame)) Enlist(component, LateFrame);
 }
 
 void World::Unregister(Component& component) {
