@@ -38,7 +38,7 @@ void BuildPieces(int pieces) {
 void Look() {
   engine::RunFrame(1 / 60.);
   engine::Renderer::DrawFrame(engine::Canvas::DrawAll);
-  engine::Window::Show();
+  engine::Window::SwapBuffers();
 }
 
 /// Measures frames. `change` runs before each frame, and gets the frame's index.

@@ -35,7 +35,7 @@ double Look() {
   const double start = engine::clock::Measured();
   engine::RunFrame(1 / 60.);
   engine::Renderer::DrawFrame(engine::Canvas::DrawAll);
-  engine::Window::Show();
+  engine::Window::SwapBuffers();
   return (engine::clock::Measured() - start) * 1000;
 }
 

@@ -50,7 +50,7 @@ double Look() {
   const std::clock_t start = std::clock();
   engine::RunFrame(0.1);  // so a film takes a hundred frames, on a slow machine, too
   engine::Renderer::DrawFrame(engine::Canvas::DrawAll);
-  engine::Window::Show();
+  engine::Window::SwapBuffers();
   return static_cast<double>(std::clock() - start) * 1000 / CLOCKS_PER_SEC;
 }
 

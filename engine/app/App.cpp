@@ -109,7 +109,7 @@ double firstPicture = 0;
 
 void Draw() {
   Renderer::DrawFrame(Canvas::DrawAll);
-  Window::Show();
+  Window::SwapBuffers();
   if (firstPicture == 0) firstPicture = clock::Measured();
   // Gives unused memory back for each new scene and every 20 seconds.
   constexpr double kEach = 20;  // seconds

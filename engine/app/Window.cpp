@@ -225,7 +225,7 @@ void Window::GiveBackMemory() {
   malloc_trim(0);
 }
 
-void Window::Show() { SDL_GL_SwapWindow(window); }
+void Window::SwapBuffers() { SDL_GL_SwapWindow(window); }
 
 void Window::CaptureMouse(bool captured) {
   if (std::exchange(*mouseCaptured, captured) == captured || Input::IsByTouch()) return;

@@ -22,8 +22,8 @@ class Window {
   static glm::ivec2 Size();  // in pixels
   static void SetSize(const glm::ivec2& size);
   static void SwitchFullScreen();
-  static void Keep();  // stores position and size for the next start
-  static void Show();  // puts the drawn frame on the screen
+  static void Keep();         // stores position and size for the next start
+  static void SwapBuffers();  // puts the drawn frame on the screen
   /// Gives unused memory back to the system, such as after a scene was loaded. Too slow for every frame.
   static void GiveBackMemory();
   /// Captures the mouse or lets it go. A captured mouse only turns the view and can't leave the window.

@@ -31,7 +31,7 @@ TEST(WindowTest, DrawsToItsCornersInEverySize) {
     EXPECT_EQ(ColorAt(size.x - 1, size.y - 1), (std::array{255, 51, 0}));
     EXPECT_EQ(ColorAt(size.x - 2, size.y - 1), (std::array{0, 0, 0}));
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
-    Window::Show();
+    Window::SwapBuffers();
   }
 }
 
