@@ -9,7 +9,7 @@
 #include <set>
 #include <thread>
 
-#include "engine/app/ScriptPlayer.hpp"
+#include "engine/app/ScriptRunner.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/storage/SettingsStore.hpp"
@@ -158,7 +158,7 @@ class Outage {
     if (_left < 0) return;
     auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
     while (settings.IsBusy()) std::this_thread::yield();
-    engine::script::Player::Kill();
+    engine::script::Runner::Kill();
   }
 
   int _left = 0;

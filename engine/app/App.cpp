@@ -13,7 +13,7 @@
 #include "engine/app/Memory.hpp"
 #include "engine/app/Rest.hpp"
 #include "engine/app/Screen.hpp"
-#include "engine/app/ScriptPlayer.hpp"
+#include "engine/app/ScriptRunner.hpp"
 #include "engine/app/SystemEvents.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/audio/AudioDevice.hpp"
@@ -234,7 +234,7 @@ class Program {
   /// Starts the game as a new process would, `closed` seconds later.
   void Restart(double closed) {
     Close();
-    script::Player::OnClosed();
+    script::Runner::OnClosed();
     LastingValue::ResetAll();
     ForgetAssets();
     Input::ReleaseAll();
@@ -277,7 +277,7 @@ class Program {
 
   void PlayScript() {
     const int frames =
-        _offscreen ? std::max(script::Player::Speed(), kUnseenFrames) : script::Player::Speed();
+        _offscreen ? std::max(script::Runner::Speed(), kUnseenFrames) : script::Runner::Speed();
     for (int frame = 0; frame < frames && !_script->IsOver() && !device::IsQuitting(); ++frame) {
       AwaitAnswers();
       _script->PlayFrame([] { RunFrame(kScriptFrame); });
@@ -312,7 +312,7 @@ class Program {
   std::string _scene;
   bool _offscreen;
   std::optional<FreshFolder> _fresh;
-  std::optional<script::Player> _script;
+  std::optional<script::Runner> _script;
   double _last = clock::Measured();
   double _next = 0;
   DynamicResolution _resolution;

@@ -6,7 +6,7 @@
 #include <map>
 #include <utility>
 
-#include "engine/app/ScriptPlayer.hpp"
+#include "engine/app/ScriptRunner.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 
@@ -89,7 +89,7 @@ Routine WaitFor(std::string expected, std::function<bool()> holds, std::function
   }
 }
 
-Player::Player(const Path& file) : _file(file), _isTyped(file == "-") {
+Runner::Runner(const Path& file) : _file(file), _isTyped(file == "-") {
   const auto text = _isTyped ? std::string() : files::Read(file);
   if (!text) throw std::runtime_error("there is no script " + file.string());
   int number = 0;
@@ -104,7 +104,7 @@ Player::Player(const Path& file) : _file(file), _isTyped(file == "-") {
   GoOn();
 }
 
-void Player::Add(std::string_view text, int number) {
+void Runner::Add(std::string_view text, int number) {
   Words words = Split(text);
   if (words.empty()) return;
   const auto command = Commands().find(words[0]);
@@ -118,7 +118,7 @@ void Player::Add(std::string_view text, int number) {
 }
 
 /// Waits until the next line is typed. The game stands still meanwhile.
-void Player::AwaitTyped() {
+void Runner::AwaitTyped() {
   for (std::string text; _isTyped && _next == _lines.size();) {
     std::printf("> ");
     std::fflush(stdout);
@@ -131,11 +131,11 @@ void Player::AwaitTyped() {
   }
 }
 
-Player::~Player() { StopListeningToLog(_listener); }
+Runner::~Runner() { StopListeningToLog(_listener); }
 
-std::string Player::Place(int line) const { return _file.string() + ":" + std::to_string(line) + ": "; }
+std::string Runner::Place(int line) const { return _file.string() + ":" + std::to_string(line) + ": "; }
 
-Routine Player::Play() {
+Routine Runner::Play() {
   for (AwaitTyped(); _next < _lines.size() && _error.empty(); AwaitTyped()) {
     const Line& line = _lines[_next++];
     co_await NextFrame();
@@ -150,13 +150,13 @@ Routine Player::Play() {
   _over = true;
 }
 
-int Player::Speed() { return speed; }
-void Player::SetSpeed(int frames) { speed = frames; }
-void Player::AskForRestart(double closed) { restart = closed; }
+int Runner::Speed() { return speed; }
+void Runner::SetSpeed(int frames) { speed = frames; }
+void Runner::AskForRestart(double closed) { restart = closed; }
 
 /// Copies the player's folder for the next run. What the game still writes until it is closed goes to the old
 /// folder, which the next run doesn't read.
-void Player::Kill() {
+void Runner::Kill() {
   const Path left = files::Saved();
   static const Path first = left;  // the copies lie in it, side by side
   const std::vector<std::filesystem::directory_entry> entries(std::filesystem::directory_iterator(left), {});
@@ -168,24 +168,24 @@ void Player::Kill() {
   AskForRestart(0);
 }
 
-void Player::OnClosed() {
+void Runner::OnClosed() {
   if (!survived.empty()) files::SetSaved(std::exchange(survived, Path()));
 }
 
-std::optional<double> Player::WantsRestart() const { return restart; }
-void Player::GoOn() {
+std::optional<double> Runner::WantsRestart() const { return restart; }
+void Runner::GoOn() {
   restart.reset();
   _routines.StopAll(nullptr);  // `Kill` may have interrupted a line
   _routines.Start(nullptr, Play());
 }
 
-std::string Player::Error() const {
+std::string Runner::Error() const {
   if (!_error.empty()) return _error;
   if (_next < _lines.size()) return Place(_lines[_next].number) + "expected the game to go on, found it over";
   return _thrown.empty() ? "" : _file.string() + ": expected no exception, found \"" + _thrown + '"';
 }
 
-void Player::Fail(int line, const std::string& why) {
+void Runner::Fail(int line, const std::string& why) {
   if (_isTyped) {
     std::printf("%s\n", why.c_str());
     _thrown.clear();
@@ -195,7 +195,7 @@ void Player::Fail(int line, const std::string& why) {
   _over = true;
 }
 
-void Player::PlayFrame(const std::function<void()>& frame) {
+void Runner::PlayFrame(const std::function<void()>& frame) {
   _routines.ResumeAfterTicks();
   try {
     frame();

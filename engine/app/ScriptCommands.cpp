@@ -2,7 +2,7 @@
 #include "engine/app/AppEvents.hpp"
 #include "engine/app/ScriptInput.hpp"
 #include "engine/app/ScriptObjects.hpp"
-#include "engine/app/ScriptPlayer.hpp"
+#include "engine/app/ScriptRunner.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
@@ -75,7 +75,7 @@ const Command kExpect("expect [no] [REPORT] TEXT", Expect);
 const Command kPrint("print REPORT", [](std::string report) { std::printf("%s\n", Tell(report).c_str()); });
 const Command kTime("time FRAMESx", [](std::string speed) {
   if (speed.ends_with('x')) speed.pop_back();
-  Player::SetSpeed(std::max(1, int(Words{{speed}}.Number(0))));
+  Runner::SetSpeed(std::max(1, int(Words{{speed}}.Number(0))));
 });
 const Command kScene("scene NAME", Show);
 const Command kSize("size WIDTH HEIGHT", [](int width, int height) -> Routine {
@@ -84,8 +84,8 @@ const Command kSize("size WIDTH HEIGHT", [](int width, int height) -> Routine {
 });
 const Command kWorld("world PART", [](float part) { Renderer::SetRenderScale(std::clamp(part, 0.1f, 1.f)); });
 const Command kRestart("restart [SECONDS]",
-                       [](std::optional<double> closed) { Player::AskForRestart(closed.value_or(0)); });
-const Command kKill("kill", Player::Kill);
+                       [](std::optional<double> closed) { Runner::AskForRestart(closed.value_or(0)); });
+const Command kKill("kill", Runner::Kill);
 const Command kAway("away SECONDS", [](double seconds) {
   auto& paused = Scenes::RunServices().Get<AppPaused>();
   paused.Fire(true);

@@ -2,7 +2,7 @@
 
 #include "engine/app/AppEvents.hpp"
 #include "engine/app/Script.hpp"
-#include "engine/app/ScriptPlayer.hpp"
+#include "engine/app/ScriptRunner.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/input/Input.hpp"
@@ -26,16 +26,16 @@ std::string Play(const std::string& text) {
   const Path file = folder / "test.play";
   files::Write(file, text);
   story.clear();
-  Player player(file);
-  while (!player.IsOver())
-    player.PlayFrame([] {
+  Runner runner(file);
+  while (!runner.IsOver())
+    runner.PlayFrame([] {
       clock::Advance(0.1);
       Input::BeginFrame();
       if (Input::WentDown("W")) story += "W; ";
       if (Input::WentUp("W")) story += "until " + std::to_string(int(clock::Real() * 10 + 0.5)) + "; ";
     });
   const std::string start = file.string() + ":";
-  return player.Error().starts_with(start) ? player.Error().substr(start.size()) : player.Error();
+  return runner.Error().starts_with(start) ? runner.Error().substr(start.size()) : runner.Error();
 }
 
 struct ScriptTest : testing::Test {

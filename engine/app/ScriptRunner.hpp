@@ -9,12 +9,12 @@
 
 namespace engine::script {
 
-class Player {
+class Runner {
  public:
   /// Reads the whole script first, and throws a runtime_error for a line that is no command. The file "-"
   /// stands for typed lines: each plays when it is entered, and a failed one is only printed.
-  explicit Player(const Path& file);
-  ~Player();
+  explicit Runner(const Path& file);
+  ~Runner();
 
   /// Goes on with the script, plays one `frame` of the game, and then resumes lines that wait for its end. An
   /// exception of `frame` counts as a failed line.
