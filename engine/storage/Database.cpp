@@ -25,7 +25,7 @@ void Check(int result, sqlite3* connection) {
   throw DatabaseError(sqlite3_errmsg(connection));
 }
 
-Path CopyOf(const Path& file) { return file.string() + ".copy"; }
+Path BackupOf(const Path& file) { return file.string() + ".copy"; }
 
 /// Waits until the file outlasts a power cut. False when the disk refuses.
 bool SyncToDisk(const Path& file) {
@@ -127,13 +127,13 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
   const bool isOld = !file.empty() && files::Exists(file);
   try {
     const bool isGone = !file.empty() && files::Size(file) <= 0;
-    if (isGone && files::Exists(CopyOf(file))) throw DamageError("it is empty or gone");
+    if (isGone && files::Exists(BackupOf(file))) throw DamageError("it is empty or gone");
     if (isOld && files::Size(file.string() + "-wal") > 0) MoveForeignLogAway(file);
     Open(file, schema);
-    if (isOld && (!isWhole || isWhole(*this))) KeepCopy();
+    if (isOld && (!isWhole || isWhole(*this))) RenewBackup();
   } catch (const DamageError& error) {
     _connection.reset();
-    TakeCopy(file, error.what());
+    RestoreBackup(file, error.what());
     OpenAgain(file, schema);
   } catch (const DatabaseError& error) {
     throw DatabaseError(file.string() + ": " + error.what());
@@ -180,19 +180,20 @@ void Database::ChooseNumber() {
   _number = 0;
 }
 
-/// Puts the copy in the place of a damaged file, which stays there until the copy lies whole beside it.
-void Database::TakeCopy(const Path& file, const std::string& why) {
+/// Puts the backup in the place of a damaged file, which stays there until the backup lies whole beside it.
+void Database::RestoreBackup(const Path& file, const std::string& why) {
   const Path fresh = file.string() + ".new";
   std::error_code error;
-  const bool hasCopy = files::Exists(CopyOf(file));
-  if (hasCopy)
-    std::filesystem::copy_file(CopyOf(file), fresh, std::filesystem::copy_options::overwrite_existing, error);
+  const bool hasBackup = files::Exists(BackupOf(file));
+  if (hasBackup)
+    std::filesystem::copy_file(BackupOf(file), fresh, std::filesystem::copy_options::overwrite_existing,
+                               error);
   if (error)
-    throw DatabaseError("no copy can take the place of the damaged " + file.string() + ": " +
+    throw DatabaseError("no backup can take the place of the damaged " + file.string() + ": " +
                         error.message());
   if (!files::Exists(file)) files::Append(file, "");  // what is gone is put aside like an empty one
   _aside = MoveAside(file, why);
-  if (hasCopy) std::filesystem::rename(fresh, file, error);
+  if (hasBackup) std::filesystem::rename(fresh, file, error);
 }
 
 void Database::OpenAgain(const Path& file, const std::string& schema) {
@@ -205,16 +206,16 @@ void Database::OpenAgain(const Path& file, const std::string& schema) {
   }
 }
 
-bool Database::KeepCopy() {
-  const Path fresh = CopyOf(_file).string() + ".new";
+bool Database::RenewBackup() {
+  const Path fresh = BackupOf(_file).string() + ".new";
   files::Delete(fresh);
   std::error_code error;
   try {
     Prepare("VACUUM INTO ?").Run(fresh.string());
-    if (SyncToDisk(fresh)) std::filesystem::rename(fresh, CopyOf(_file), error);
+    if (SyncToDisk(fresh)) std::filesystem::rename(fresh, BackupOf(_file), error);
     if (!error && !files::Exists(fresh)) return true;
   } catch (const DatabaseError& refused) {
-    LogWarning("no copy of " + _file.string() + ": " + refused.what());
+    LogWarning("no backup of " + _file.string() + ": " + refused.what());
   }
   files::Delete(fresh);
   return false;
@@ -262,24 +263,24 @@ Query Database::Prepare(std::string_view sql) {
   return Query(statement);
 }
 
-void Database::ReadCopy(const std::function<void()>& read) {
-  if (!files::Exists(CopyOf(_file))) return;
+void Database::ReadBackup(const std::function<void()>& read) {
+  if (!files::Exists(BackupOf(_file))) return;
   const auto trying = [this](const std::function<void()>& what) {
     try {
       what();
       return true;
     } catch (const DatabaseError& error) {
-      LogWarning("the copy of " + _file.string() + " can't be read: " + error.what());
+      LogWarning("the backup of " + _file.string() + " can't be read: " + error.what());
       return false;
     }
   };
-  if (!trying([&] { Prepare("ATTACH ? AS copy").Run(CopyOf(_file).string()); })) return;
+  if (!trying([&] { Prepare("ATTACH ? AS backup").Run(BackupOf(_file).string()); })) return;
   trying([&] {
-    Query check = Prepare("PRAGMA copy.quick_check(1)");
+    Query check = Prepare("PRAGMA backup.quick_check(1)");
     if (check.Next() && check.Text(0) != "ok") throw DamageError("its pages don't fit together");
     read();
   });
-  Run("DETACH copy");
+  Run("DETACH backup");
 }
 
 bool Database::Settle() { return MoveLogNow(Connection(_connection.get())) == SQLITE_OK; }

@@ -68,11 +68,11 @@ class Database {
  public:
   /// Opens or makes a file, which no other program can use meanwhile. Without a name the database lives in
   /// memory. `schema` makes the tables, and fails for a file of another program. A damaged file is put aside
-  /// under a dated name, with a line in the log. Its copy from when it was last opened whole takes its place,
-  /// or else an empty database. A missing file counts as damaged if it has a copy. A write-ahead log that was
-  /// left by another file is moved away, as far as that can be told. `isWhole` checks what the tables hold:
-  /// while it says no, the copy isn't renewed. It can also raise a DamageError. Raises a StartupError when
-  /// the file is write-protected.
+  /// under a dated name, with a line in the log. Its backup from when it was last opened whole takes its
+  /// place, or else an empty database. A missing file counts as damaged if it has a backup. A write-ahead log
+  /// that was left by another file is moved away, as far as that can be told. `isWhole` checks what the
+  /// tables hold: while it says no, the backup isn't renewed. It can also raise a DamageError. Raises a
+  /// StartupError when the file is write-protected.
   explicit Database(const Path& file = {}, const std::string& schema = "",
                     const std::function<bool(Database&)>& isWhole = nullptr);
   /// Where the damaged file lies now; empty when it was whole.
@@ -86,11 +86,12 @@ class Database {
   /// Commits outlive a killed game. After this call they outlive a power cut as well. It waits for the disk,
   /// and returns false when that refuses.
   bool Settle();
-  /// Renews the copy that takes the place of a damaged file, with all that was committed. Only to be called
-  /// while the tables are whole. False when the disk refuses: then the copy stays as it was.
-  bool KeepCopy();
-  /// Makes the tables of the copy readable as "copy.NAME" while `read` runs. Does nothing without a copy.
-  void ReadCopy(const std::function<void()>& read);
+  /// Renews the backup that takes the place of a damaged file, with all that was committed. Only to be called
+  /// while the tables are whole. False when the disk refuses: then the backup stays as it was.
+  bool RenewBackup();
+  /// Makes the tables of the backup readable as "backup.NAME" while `read` runs. Does nothing without a
+  /// backup.
+  void ReadBackup(const std::function<void()>& read);
   /// Whether the disk still takes in earlier commits. The next one would have to wait for it.
   bool IsBusy() const;
 
@@ -99,7 +100,7 @@ class Database {
   void Open(const Path& file, const std::string& schema);
   void MoveForeignLogAway(const Path& file);
   void ChooseNumber();
-  void TakeCopy(const Path& file, const std::string& why);
+  void RestoreBackup(const Path& file, const std::string& why);
   void OpenAgain(const Path& file, const std::string& schema);
   void Commit(const std::function<void()>& changes);
 

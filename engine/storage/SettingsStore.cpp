@@ -60,10 +60,10 @@ bool AreTextsWhole(Database& database, SettingsStore::IsWhole isWhole) {
 bool AreWhole(Database& database, SettingsStore::IsWhole isWhole) {
   if (!AreTextsWhole(database, isWhole)) return false;
   if (HasItsSum(database)) return true;
-  bool hasCopy = false;
-  database.ReadCopy([&] { hasCopy = database.Prepare("SELECT 1 FROM copy.settings").Next(); });
-  if (hasCopy) throw DamageError("something in it has changed by itself");
-  LogError("something has changed by itself in the settings, and there is no copy of them");
+  bool hasBackup = false;
+  database.ReadBackup([&] { hasBackup = database.Prepare("SELECT 1 FROM backup.settings").Next(); });
+  if (hasBackup) throw DamageError("something in it has changed by itself");
+  LogError("something has changed by itself in the settings, and there is no backup of them");
   return true;
 }
 
@@ -149,10 +149,10 @@ std::int64_t SettingsStore::GetNumber(std::string_view key, std::int64_t missing
   return number ? *number : missing;
 }
 
-std::string SettingsStore::GetCopy(std::string_view key) const {
+std::string SettingsStore::GetBackup(std::string_view key) const {
   std::string text;
-  _data->database.ReadCopy([&] {
-    Query query = _data->database.Prepare("SELECT value FROM copy.settings WHERE key = ?");
+  _data->database.ReadBackup([&] {
+    Query query = _data->database.Prepare("SELECT value FROM backup.settings WHERE key = ?");
     if (query.Bind(key).Next()) text = query.Text(0);
   });
   return text;
@@ -181,9 +181,9 @@ std::vector<std::string> SettingsStore::Keys() const {
 
 bool SettingsStore::Settle() { return _data->database.Settle(); }
 
-bool SettingsStore::KeepCopy() {
+bool SettingsStore::RenewBackup() {
   Database& database = _data->database;
-  return AreTextsWhole(database, _data->isWhole) && HasItsSum(database) && database.KeepCopy();
+  return AreTextsWhole(database, _data->isWhole) && HasItsSum(database) && database.RenewBackup();
 }
 
 bool SettingsStore::IsBusy() const { return _data->database.IsBusy(); }

@@ -19,9 +19,9 @@ class SettingsStore {
   using IsWhole = bool (*)(const std::string& key, const std::string& text);
 
   /// Opens the store in a file, which may be missing. A damaged file is put aside under a dated name. The
-  /// store then begins with the latest copy of the file, or empty. The same happens when the file is gone.
-  /// `isWhole` checks the texts: while it says no to one, the copy isn't renewed, so that `GetCopy` still has
-  /// the earlier text. Raises a DatabaseError when the file can't be used at all, such as when another
+  /// store then begins with the latest backup of the file, or empty. The same happens when the file is gone.
+  /// `isWhole` checks the texts: while it says no to one, the backup isn't renewed, so that `GetBackup` still
+  /// has the earlier text. Raises a DatabaseError when the file can't be used at all, such as when another
   /// running game holds it.
   explicit SettingsStore(const Path& file, IsWhole isWhole = nullptr);
   ~SettingsStore();  // commits
@@ -35,9 +35,9 @@ class SettingsStore {
   std::string GetText(std::string_view key, std::string_view missing = "") const;
   /// `missing` when the key isn't there or holds a text.
   std::int64_t GetNumber(std::string_view key, std::int64_t missing = 0) const;
-  /// The text of this key in the copy, which is renewed when the store is opened whole and by `KeepCopy`. ""
-  /// when the copy has none.
-  std::string GetCopy(std::string_view key) const;
+  /// The text of this key in the backup, which is renewed when the store is opened whole and by
+  /// `RenewBackup`. "" when the backup has none.
+  std::string GetBackup(std::string_view key) const;
   void SetText(std::string_view key, std::string_view value);
   void SetNumber(std::string_view key, std::int64_t value);
   void Delete(std::string_view key);
@@ -49,9 +49,9 @@ class SettingsStore {
   /// Makes all earlier commits outlast a power cut, too. Waits for the disk, and returns false when that
   /// refuses.
   bool Settle();
-  /// Renews the copy, so that all earlier commits also outlast a damage of the file. False when the disk
+  /// Renews the backup, so that all earlier commits also outlast a damage of the file. False when the disk
   /// refuses, or while something isn't whole.
-  bool KeepCopy();
+  bool RenewBackup();
   /// Whether the disk still takes in earlier commits. The next one would have to wait for it.
   bool IsBusy() const;
   /// Fires before each commit, so that listeners can add to it. Only a command of play scripts listens at

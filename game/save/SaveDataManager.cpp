@@ -77,7 +77,7 @@ std::vector<std::string> SaveDataManager::GetKeysToRepair() const {
 
 void SaveDataManager::RepairFromBackup() {
   for (const std::string& key : GetKeysToRepair()) {
-    const std::string backup = _settings.GetCopy(key);
+    const std::string backup = _settings.GetBackup(key);
     const bool hasBackup = !backup.empty() && IsWhole(key, backup);
     if (hasBackup)
       _settings.SetText(key, backup);

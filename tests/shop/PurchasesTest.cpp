@@ -211,13 +211,13 @@ TEST_F(Purchases, DoNotBeginWhileTheDiskRefusesToNameThem) {
   EXPECT_EQ(Buy("nuclear_coins_0050"), "yes");
 }
 
-/// The copy that replaces a damaged save has the purchase, too.
+/// The backup that replaces a damaged save has the purchase, too.
 TEST_F(Purchases, OutliveASaveThatIsDamaged) {
   const int before = Dublons();
   EXPECT_EQ(Buy("nuclear_coins_0125"), "yes");
   const auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
-  const auto copy = engine::FromText<save::PlayerJson>(settings.GetCopy(save::PlayerJson::KEY));
-  EXPECT_EQ(copy->Dublon, before + 125);
+  const auto backup = engine::FromText<save::PlayerJson>(settings.GetBackup(save::PlayerJson::KEY));
+  EXPECT_EQ(backup->Dublon, before + 125);
 }
 
 TEST_F(Purchases, AreConfirmedAlsoWhenARecordWasUnreadable) {

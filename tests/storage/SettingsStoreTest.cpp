@@ -90,7 +90,7 @@ TEST(SettingsStore, KeepsInItsFileWhatHasSettled) {
   EXPECT_EQ(inFile(), "yes");
 }
 
-TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
+TEST(SettingsStore, GoesOnFromItsBackupWhenItIsDamaged) {
   const TempFolder folder;
   const Path file = folder / "settings.db";
   {
@@ -100,18 +100,18 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
   std::string torn = *files::Read(file);
   std::fill(torn.begin() + 8192, torn.begin() + 16384, 'x');
 
-  std::string copied;  // "" until the store was opened again, which makes the copy
+  std::string saved;  // "" until the store was opened again, which makes the backup
   for (const std::string& damaged : {torn, std::string("no database at all")}) {
     files::Write(file, damaged);
     {
       SettingsStore store(file);
       EXPECT_EQ(files::Read(store.DamagedFile()), damaged);
-      EXPECT_EQ(store.GetText("key"), copied);
+      EXPECT_EQ(store.GetText("key"), saved);
       EXPECT_FALSE(store.Has("key 0"));
       store.SetText("key", "anew");
     }
     const SettingsStore again(file);
-    EXPECT_EQ(again.GetText("key"), copied = "anew");
+    EXPECT_EQ(again.GetText("key"), saved = "anew");
     EXPECT_EQ(again.DamagedFile(), "");
   }
   files::Write(file, torn);
@@ -119,10 +119,10 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
   EXPECT_THAT(SettingsStore(file).Keys(), IsEmpty());
 }
 
-TEST(SettingsStore, GoesOnFromItsCopyWhenItIsGone) {
+TEST(SettingsStore, GoesOnFromItsBackupWhenItIsGone) {
   const TempFolder folder;
   const Path file = folder / "settings.db", log = folder / "settings.db-wal";
-  SettingsStore(file).SetText("key", "copied");
+  SettingsStore(file).SetText("key", "saved");
   std::string left;  // the log that a killed game leaves
   {
     SettingsStore store(file);
@@ -133,7 +133,7 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsGone) {
   files::Delete(file);
   files::Write(log, left);
   const SettingsStore store(file);
-  EXPECT_EQ(store.GetText("key"), "copied") << "its pages and those of the log don't fit together";
+  EXPECT_EQ(store.GetText("key"), "saved") << "its pages and those of the log don't fit together";
   EXPECT_NE(store.DamagedFile(), "") << "or nobody would ask the cloud for what is newer";
 }
 
@@ -190,7 +190,7 @@ TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
   };
   SettingsStore(file).SetText("Player", "rich");
   change("Player", "Plaxer");
-  EXPECT_TRUE(SettingsStore(file).Has("Plaxer"));  // there is no copy yet
+  EXPECT_TRUE(SettingsStore(file).Has("Plaxer"));  // there is no backup yet
   change("Plaxer", "Player");
   {
     SettingsStore store(file);
@@ -204,8 +204,8 @@ TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
     EXPECT_EQ(store.GetText("Player"), "rich");
     EXPECT_NE(store.DamagedFile(), "");
   }
-  for (const char* const copy : {"no database at all", ""}) {
-    files::Write(folder / "settings.db.copy", copy);
+  for (const char* const backup : {"no database at all", ""}) {
+    files::Write(folder / "settings.db.copy", backup);
     change("rich", "rixh");
     EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh") << "better than nothing";
     change("rixh", "rich");
@@ -215,7 +215,7 @@ TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
   EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh");
 }
 
-TEST(SettingsStore, GoesOnFromTheLastCopyThatWasRenewed) {
+TEST(SettingsStore, GoesOnFromTheLastBackupThatWasRenewed) {
   const TempFolder folder;
   const Path file = folder / "settings.db";
   const auto isWhole = [](const std::string&, const std::string& text) { return text != "torn"; };
@@ -224,26 +224,26 @@ TEST(SettingsStore, GoesOnFromTheLastCopyThatWasRenewed) {
     SettingsStore store(file, isWhole);
     store.SetText("gold", "bought");
     store.Commit();
-    EXPECT_TRUE(store.KeepCopy());
+    EXPECT_TRUE(store.RenewBackup());
     store.SetText("gold", "torn");
     store.Commit();
-    EXPECT_FALSE(store.KeepCopy());
+    EXPECT_FALSE(store.RenewBackup());
   }
   files::Write(file, "no database at all");
   EXPECT_EQ(SettingsStore(file, isWhole).GetText("gold"), "bought");
 }
 
-TEST(SettingsStore, KeepsItsCopyUntilItIsNeeded) {
+TEST(SettingsStore, KeepsItsBackupUntilItIsNeeded) {
   const TempFolder folder;
-  const Path file = folder / "settings.db", copy = folder / "settings.db.copy";
+  const Path file = folder / "settings.db", backup = folder / "settings.db.copy";
   SettingsStore(file).SetText("key", "value");
   SettingsStore{file};
-  const std::string whole = *files::Read(copy);
+  const std::string whole = *files::Read(backup);
   files::Write(file, "no database at all");
   files::MakeFolder(folder / "settings.db.new");  // nothing can be written there, as on a full disk
   EXPECT_THROW(SettingsStore{file}, DatabaseError);
   EXPECT_EQ(files::Read(file), "no database at all");
-  EXPECT_EQ(files::Read(copy), whole);
+  EXPECT_EQ(files::Read(backup), whole);
   std::filesystem::remove(folder / "settings.db.new");
 
   Database(folder / "other.db").Run("CREATE TABLE settings(name)");
