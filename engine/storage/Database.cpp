@@ -170,10 +170,10 @@ void Database::MoveForeignLogAway(const Path& file) {
 /// file itself before any other change is committed. Where that fails they have no number, as in older games.
 void Database::ChooseNumber() {
   try {
-    if (!Settle()) return;
+    if (!FlushToDisk()) return;
     sqlite3_randomness(sizeof _number, &_number);
     Commit([] {});
-    if (Settle()) return;
+    if (FlushToDisk()) return;
   } catch (const DatabaseError& error) {
     LogWarning(_file.string() + " gets no number: " + error.what());
   }
@@ -283,7 +283,7 @@ void Database::ReadBackup(const std::function<void()>& read) {
   Run("DETACH backup");
 }
 
-bool Database::Settle() { return MoveLogNow(Connection(_connection.get())) == SQLITE_OK; }
+bool Database::FlushToDisk() { return MoveLogNow(Connection(_connection.get())) == SQLITE_OK; }
 
 bool Database::IsBusy() const { return IsRunning(*_moving); }
 

@@ -85,7 +85,7 @@ class Database {
   void InTransaction(const std::function<void()>& changes);
   /// Commits outlive a killed game. After this call they outlive a power cut as well. It waits for the disk,
   /// and returns false when that refuses.
-  bool Settle();
+  bool FlushToDisk();
   /// Renews the backup that takes the place of a damaged file, with all that was committed. Only to be called
   /// while the tables are whole. False when the disk refuses: then the backup stays as it was.
   bool RenewBackup();

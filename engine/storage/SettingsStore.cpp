@@ -179,7 +179,7 @@ std::vector<std::string> SettingsStore::Keys() const {
   return keys;
 }
 
-bool SettingsStore::Settle() { return _data->database.Settle(); }
+bool SettingsStore::FlushToDisk() { return _data->database.FlushToDisk(); }
 
 bool SettingsStore::RenewBackup() {
   Database& database = _data->database;

@@ -48,7 +48,7 @@ class SettingsStore {
   bool Commit();
   /// Makes all earlier commits outlast a power cut, too. Waits for the disk, and returns false when that
   /// refuses.
-  bool Settle();
+  bool FlushToDisk();
   /// Renews the backup, so that all earlier commits also outlast a damage of the file. False when the disk
   /// refuses, or while something isn't whole.
   bool RenewBackup();

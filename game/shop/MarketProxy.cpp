@@ -179,7 +179,7 @@ void MarketProxy::StopWaiting() {
 /// Asks the store once the purchase is noted in a save, and stops waiting for the answer after `kPatience`.
 /// The time in which the store's own question is on the screen doesn't count.
 void MarketProxy::Tick() {
-  if (_wish.Ask && _wish.IsSaved) _settings.Settle() ? AskStore() : OnRefused();
+  if (_wish.Ask && _wish.IsSaved) _settings.FlushToDisk() ? AskStore() : OnRefused();
   if (!_waiting || engine::Dialog::IsShown()) return;
   if ((_patience -= engine::clock::RealDelta()) > 0) return;
   StopWaiting();

@@ -138,7 +138,7 @@ void MarketController::Give(const engine::Product& product, const std::function<
 
 void MarketController::OnSaved() {
   // The store forgets confirmed purchases. So the goods must first be safe from power cuts and damaged files.
-  if (_unconfirmed.empty() || !_settings.Settle() || !_settings.RenewBackup()) return;
+  if (_unconfirmed.empty() || !_settings.FlushToDisk() || !_settings.RenewBackup()) return;
   for (const std::string& product : std::exchange(_unconfirmed, {})) _store.Confirm(product);
 }
 

@@ -86,7 +86,7 @@ TEST(SettingsStore, KeepsInItsFileWhatHasSettled) {
   store.SetText("paid", "yes");
   EXPECT_TRUE(store.Commit());
   EXPECT_EQ(inFile(), "");
-  EXPECT_TRUE(store.Settle());
+  EXPECT_TRUE(store.FlushToDisk());
   EXPECT_EQ(inFile(), "yes");
 }
 
@@ -146,7 +146,7 @@ TEST(SettingsStore, TakesWhatWasPutBackBesideTheLogOfAKilledGame) {
       SettingsStore store(file);
       for (int number = 0; number < keys; ++number) store.SetText("key " + std::to_string(number), life);
       store.Commit();
-      store.Settle();
+      store.FlushToDisk();
       store.SetText("last", life);
       store.Commit();
       return *files::Read(log);
