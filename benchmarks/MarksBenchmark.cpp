@@ -24,7 +24,7 @@ void HundredMarks(benchmark::State& state) {
   };
   engine::Object* const station = engine::FindTemplate("Construction/Campfire.0");
   for (int i = 0; i < 100; ++i) {
-    engine::Object& root = engine::Make(engine::Scenes::Services(), *station);
+    engine::Object& root = engine::Instantiate(engine::Scenes::Services(), *station);
     const float part = static_cast<float>(i) / 100, away = 1 + part * static_cast<float>(state.range(0));
     root.SetPosition(eyes.Position() + away * glm::vec3(std::sin(part * 6.28f), -1, std::cos(part * 6.28f)));
     const hud::MarkerSettings settings{.Root = root, .LayerPoint = root.Position(), .Distance = 4};

@@ -10,7 +10,7 @@ class TargetDummy : public game::enemies::IEnemyManager {
  public:
   static TargetDummy& SetUp(engine::Container& scene, const glm::vec3& place, float health,
                             const std::string& kind = "Spider") {
-    engine::Object& body = engine::Make(scene, *engine::FindTemplate("Fight/Dummy"));
+    engine::Object& body = engine::Instantiate(scene, *engine::FindTemplate("Fight/Dummy"));
     body.SetPosition(place);
     game::enemies::EnemyModel model;
     model.Index = {kind, 1};

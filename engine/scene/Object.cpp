@@ -356,7 +356,7 @@ Object& Copy(Object& original, Object* parent) {
   return copy;
 }
 
-Object& Make(Container& container, Object& original, Object* parent) {
+Object& Instantiate(Container& container, Object& original, Object* parent) {
   Object& copy = CopyAsleep(original, parent);
   Inject(container, copy);
   copy.Wake();

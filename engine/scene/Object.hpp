@@ -222,7 +222,7 @@ class Object final : public Alive {
 /// copy isn't injected. It is named "Name(Clone)", and its `OnCreated` runs before this returns.
 Object& Copy(Object& original, Object* parent = nullptr);
 /// Like `Copy`, but with every component injected before its `OnCreated`.
-Object& Make(Container& container, Object& original, Object* parent = nullptr);
+Object& Instantiate(Container& container, Object& original, Object* parent = nullptr);
 /// Injects every component of the tree, inactive ones too.
 void Inject(Container& container, Object& object);
 

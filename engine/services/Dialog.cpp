@@ -23,7 +23,7 @@ void Dialog::Show(const Question& question, std::function<void(Conduct)> answer)
     LogError("there is no dialog Services/" + question.Dialog);
     return answer(Conduct::Fail);
   }
-  Object& object = Make(Scenes::RunServices(), *original);
+  Object& object = Instantiate(Scenes::RunServices(), *original);
   object.KeepBetweenScenes();
   const std::vector<FormatValue> values(question.Values.begin(), question.Values.end());
   for (Label* label : object.FindAllBelow<Label>()) label->SetText(FormatValues(label->GetText(), values));

@@ -106,7 +106,7 @@ void RangeAttacker::DoAttack(AbstractDamageRecipient& target) {
   engine::Object* const prefab = _bulletPrefab.Get();
   if (!prefab || !_diContainer) return;
   const glm::vec3 from = (_firePoint ? *_firePoint : Owner()).Position();
-  engine::Object& shot = engine::Make(*_diContainer, *prefab, Owner().Parent()->Parent());
+  engine::Object& shot = engine::Instantiate(*_diContainer, *prefab, Owner().Parent()->Parent());
   shot.SetPosition(from);
   shot.LookAt(target.Owner().Position());
   Bullet& bullet = *engine::Ref(shot.Find<Bullet>());

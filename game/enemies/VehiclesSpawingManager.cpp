@@ -38,7 +38,7 @@ VehicleMove* VehiclesSpawingManager::CreateDove(const std::string& uid) {
   std::vector<Waypoint> path = model->Path;
   for (Waypoint& point : path) point.Place.x += point.Place.x < 0 ? -out : out;
 
-  auto& vehicle = *engine::Ref(engine::Make(_di, *look).Find<VehicleMove>());
+  auto& vehicle = *engine::Ref(engine::Instantiate(_di, *look).Find<VehicleMove>());
   vehicle.StartMove(uid, std::move(path));
   _vehicles[uid] = vehicle;
   return &vehicle;

@@ -30,7 +30,7 @@ template <class T>
 T& SpriteMarkerFabric::Make(const std::string& name, engine::Object& parent, const glm::vec3& point) const {
   engine::Object* const prefab = engine::FindTemplate("Markers/" + name);
   if (!prefab || !prefab->Find<T>()) throw engine::ContentError("there is no mark " + name);
-  engine::Object& view = engine::Make(_scene, *prefab, &parent);
+  engine::Object& view = engine::Instantiate(_scene, *prefab, &parent);
   view.SetLocalScale(1.f / parent.Scale());
   view.SetRotation({1, 0, 0, 0});
   view.SetPosition(point);

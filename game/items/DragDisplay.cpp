@@ -38,7 +38,7 @@ UIDragItemCell* UIDragContainerDisplay::Create() {
                      " UIDragItemCell template is missing");
     return nullptr;
   }
-  engine::Object& made = engine::Make(*_di, *prefab, _place ? &*_place : &Owner());
+  engine::Object& made = engine::Instantiate(*_di, *prefab, _place ? &*_place : &Owner());
   made.FindOrAdd<CraftObjectDescription>();
   return made.Find<UIDragItemCell>();
 }

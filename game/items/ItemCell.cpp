@@ -65,7 +65,7 @@ void UIItemCell::RefreshHealth(float durability) {
 void UIContainerDisplay::Initialize(std::shared_ptr<IStorage> storage) {
   _storage = std::move(storage);
   ShowCells(_cells, _storage->Length(),
-            [this] { return engine::Make(*_di, *_prefab.Get(), &Owner()).Find<UIItemCell>(); });
+            [this] { return engine::Instantiate(*_di, *_prefab.Get(), &Owner()).Find<UIItemCell>(); });
 }
 
 void UIContainerDisplay::Refresh() {

@@ -67,7 +67,7 @@ void RemoteDoveBuilder::Settle(ConstructionInstance& instance) {
   if (instance.Element().ends_with("Doorway"))
     if (engine::Object* const door =
             bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Common, "Door"))
-      engine::Make(engine::Scenes::Services(), *door, &object);
+      engine::Instantiate(engine::Scenes::Services(), *door, &object);
   _liveBgManager.CreateBuilding(instance);
 }
 

@@ -41,7 +41,7 @@ void ArmsDrawer::BuildTools() {
                             : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Tools, tool.Name);
     engine::Object* model = nullptr;
     if (original) {
-      model = &engine::Make(*_container, *original, tool.InLeftHand ? _handLeft : _handRight);
+      model = &engine::Instantiate(*_container, *original, tool.InLeftHand ? _handLeft : _handRight);
       model->SetActive(false);
       SetLayer(*model, Owner().Layer());
     }

@@ -173,7 +173,7 @@ void DropFromPlayerManager::Show(const DropFromPlayerValue& drop) {
       bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Player, "PlayerDropsPrefab");
   if (!look) return;
   const bool isOwn = drop.Enemy.empty();
-  auto& bundle = *engine::Make(_scene, *look).Find<PlayerDropPrefab>();
+  auto& bundle = *engine::Instantiate(_scene, *look).Find<PlayerDropPrefab>();
   bundle.Owner().SetPosition(drop.Position);
   bundle.SetRandomPose(drop.InBunker);
   bundle.ShowFlag(isOwn);

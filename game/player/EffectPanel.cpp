@@ -63,7 +63,7 @@ auto UiEffectPanel::Find(const EffectData& effect) -> std::vector<engine::Ref<Ui
 
 UiEffect& UiEffectPanel::AddEffect(const EffectData& effect, const ui::Action& onButton,
                                    const UiEffect::OnHint& onHint) {
-  auto& icon = *engine::Make(*_container, *_effectPrefab.Get(), _group).Find<UiEffect>();
+  auto& icon = *engine::Instantiate(*_container, *_effectPrefab.Get(), _group).Find<UiEffect>();
   icon.Initialize(effect, onButton, onHint);
   _effects.push_back(icon);
   Realign(true);

@@ -83,7 +83,7 @@ void UIHealthBarPanel::Show(bool visible) {
 }
 
 UIHealthBarPanel& UIHealthBarView::Create() {
-  engine::Object& bar = engine::Make(*_container, *_prefab.Get(), &Owner());
+  engine::Object& bar = engine::Instantiate(*_container, *_prefab.Get(), &Owner());
   bar.SetActive(false);
   return *bar.Find<UIHealthBarPanel>();
 }

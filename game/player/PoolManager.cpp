@@ -42,7 +42,7 @@ engine::Object* PoolManager::Get(const std::string& uid, bool forMining) {
   const auto templates =
       bundles::ResourceManager::GetSameUidPrefabs(bundles::ResourceFolders::Pickables, uid);
   if (templates.empty()) return nullptr;
-  engine::Object& made = engine::Make(*_container, *engine::Chance().Any(templates), &Owner());
+  engine::Object& made = engine::Instantiate(*_container, *engine::Chance().Any(templates), &Owner());
   _objects.push_back(made);
   return &made;
 }

@@ -68,7 +68,8 @@ auto LongrangeShooter::Find(const std::string& ammo) const -> const AmmoPrefab& 
 
 void LongrangeShooter::PreShoot(const std::string& ammo, float) {
   DestroyAnimationArrow();
-  _arrowAnimation = engine::Make(*_container, *Find(ammo).AmmoForAnimation.Get(), _arrowAnimationPlace);
+  _arrowAnimation =
+      engine::Instantiate(*_container, *Find(ammo).AmmoForAnimation.Get(), _arrowAnimationPlace);
   _arrowAnimation->SetLayer(Owner().Layer());
   constexpr float kWay = 0.2f;  // metres; the hand draws just as far, at the same time
   engine::Tween(*this)
@@ -98,7 +99,7 @@ void LongrangeShooter::Shoot(const std::string& ammo, float range) {
   const engine::Camera* const eyes = engine::Camera::Main();
   DestroyAnimationArrow();
   if (!eyes) return;
-  auto& arrow = *engine::Make(*_container, *Find(ammo).Ammo.Get()).Find<Ammo>();
+  auto& arrow = *engine::Instantiate(*_container, *Find(ammo).Ammo.Get()).Find<Ammo>();
   arrow.Owner().SetPosition(_placeForAmmo->Position());
   const engine::physics::Ray line = eyes->CenterRay();
   if (!IsEnemyFoundAndShooted(arrow, line, range))

@@ -31,7 +31,7 @@ engine::Object* PutInHand(engine::Container& container, const std::string& uid, 
   held.SetLocalScale(glm::vec3(scale));
   held.SetLocalRotation(turn);
   held.SetLocalPosition(kPalm - turn * (scale * glm::vec3(bounds.center.x, bounds.Min().y, bounds.center.z)));
-  engine::Make(container, *look, &held);
+  engine::Instantiate(container, *look, &held);
   return &held;
 }
 

@@ -135,7 +135,7 @@ void TutorialScene::Bring(const std::string& pickable, const std::vector<glm::ve
                 : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);
   if (!prefab) return;
   for (const glm::vec3& place : places) {
-    _prop = engine::Make(_scene, *prefab);
+    _prop = engine::Instantiate(_scene, *prefab);
     _prop->SetPosition(place);
     auto& component = _prop->FindOrAdd<player::PickableComponent>();
     component.SetUid(pickable);

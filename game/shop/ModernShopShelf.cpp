@@ -46,7 +46,7 @@ void ModernShopShelf::Show(std::vector<ShopCard> cards) {
 ModernShopCellView& ModernShopShelf::Take(ShopCard::Shape shape) {
   const int kind = static_cast<int>(shape);
   if (_spare[kind].empty()) {
-    engine::Object& card = engine::Make(*_scene, *_shapes[kind], &_area->GetContent().Owner());
+    engine::Object& card = engine::Instantiate(*_scene, *_shapes[kind], &_area->GetContent().Owner());
     _spare[kind].emplace_back(*card.Find<ModernShopCellView>());
     _spare[kind].back()->BuyButton()->SetUpClick(true);
   }

@@ -219,7 +219,7 @@ class VevizoduInstaller : public engine::Installer {
   void OnCreated() override {
     engine::Object* const location =
         bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Environment, "GameSceneLocation");
-    if (location) engine::Make(engine::Scenes::Services(), *location);
+    if (location) engine::Instantiate(engine::Scenes::Services(), *location);
   }
 };
 COMPONENT(VevizoduInstaller)

@@ -25,8 +25,9 @@ void UIManufacturePanel::OpenRecipiesPanel(const std::vector<StationRecipe>& rec
   ui::SceneObjectHelpers::ShowEither(_recipiesPanel, _stationPanel, true);
   if (_stationRecipies.empty()) _stationRecipies.push_back(_recieptIcon);
   while (_stationRecipies.size() < recipes.size())
-    _stationRecipies.emplace_back(engine::Make(*_scene, _recieptIcon->Owner(), _recieptIcon->Owner().Parent())
-                                      .Find<items::UIRecipieCell>());
+    _stationRecipies.emplace_back(
+        engine::Instantiate(*_scene, _recieptIcon->Owner(), _recieptIcon->Owner().Parent())
+            .Find<items::UIRecipieCell>());
   for (size_t index = 0; index < _stationRecipies.size(); ++index) {
     items::UIRecipieCell& cell = *_stationRecipies[index];
     cell.Owner().SetActive(index < recipes.size());

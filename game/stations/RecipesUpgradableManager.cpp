@@ -18,8 +18,8 @@ void UIRecipesUpgradablePanel::Unlisten() {
 void UIRecipesUpgradablePanel::SetRecipes(const std::vector<Row>& rows) {
   if (_slots.empty()) _slots.push_back(_row);
   while (_slots.size() < rows.size())
-    _slots.emplace_back(
-        engine::Make(*_scene, _row->Owner(), _row->Owner().Parent()).Find<items::UIRecipeUpgradableSlot>());
+    _slots.emplace_back(engine::Instantiate(*_scene, _row->Owner(), _row->Owner().Parent())
+                            .Find<items::UIRecipeUpgradableSlot>());
   for (size_t index = 0; index < _slots.size(); ++index) {
     items::UIRecipeUpgradableSlot& slot = *_slots[index];
     ui::SceneObjectHelpers::SetActive(&slot, index < rows.size());

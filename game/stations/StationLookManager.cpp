@@ -87,7 +87,7 @@ void StationLookManager::Refresh(Seen& seen) {
 
 void StationLookManager::MakeSounds() {
   if (_bell) return;
-  engine::Object& sounds = engine::Make(_container, *engine::FindTemplate("Common/StationSounds"));
+  engine::Object& sounds = engine::Instantiate(_container, *engine::FindTemplate("Common/StationSounds"));
   _bell = sounds.Child("Done")->Find<engine::AudioSource>();
   for (const char* name : {"Near", "Next"})
     _voices.push_back({sounds.Child(name)->Find<engine::AudioSource>()});

@@ -108,7 +108,7 @@ void UINativeBannerInject::Inject(engine::Container& scene, NativeSdk& sdk) {
 
 void UINativeBannerInject::OnEnabled() {
   if (!_sdk->IsInitialized() || !_sdk->IsAvailable()) return;
-  _bannerInstanced = engine::Make(*_scene, *_banner.Get(), &Owner());
+  _bannerInstanced = engine::Instantiate(*_scene, *_banner.Get(), &Owner());
   _bannerInstanced->FindOrAdd<engine::Rect>().Cover();
 }
 

@@ -56,7 +56,8 @@ class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
   void Play(engine::Object& place) {
     for (auto* const plane : engine::World::FindAll<PlaneModificatorView>())
       plane->Show(PlaneState::Hijacked);
-    engine::Object& film = engine::Make(_container, *engine::FindTemplate("Films/StolenPlane"), &place);
+    engine::Object& film =
+        engine::Instantiate(_container, *engine::FindTemplate("Films/StolenPlane"), &place);
     const engine::Ref<PlaneHijackedShowVideo2> video = film.Find<PlaneHijackedShowVideo2>();
     video->SetCloth(Worn());
     _windows.Window<CutsceneManager, Cutscene>().Fire(

@@ -30,7 +30,7 @@ void List::Filler::operator()(const char* name, const bool& is) const {
 void List::SetRows(size_t count) {
   Row->SetActive(false);
   while (_rows.size() < count) {
-    engine::Object& row = engine::Make(*_scene, *Row, Row->Parent());
+    engine::Object& row = engine::Instantiate(*_scene, *Row, Row->Parent());
     if (auto* const button = row.Find<UISimpleButton>()) {
       button->SetUpClick(true);
       button->Listen([this](int index) { Do(_onRow, index); }, static_cast<int>(_rows.size()));

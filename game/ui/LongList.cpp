@@ -31,7 +31,7 @@ void LongList::Show(std::vector<int> kinds, Fill fill) {
 
 engine::Object& LongList::Take(int kind) {
   auto& spare = _spare[kind];
-  if (spare.empty()) return engine::Make(*_scene, *_rows[kind], &_area->GetContent().Owner());
+  if (spare.empty()) return engine::Instantiate(*_scene, *_rows[kind], &_area->GetContent().Owner());
   engine::Object& row = *spare.back();
   spare.pop_back();
   return row;

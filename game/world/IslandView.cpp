@@ -20,7 +20,7 @@ void IslandView::Initial(const std::string& name) {
   engine::Object* const image =
       bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::IslandSprites, name);
   if (!image) return;
-  _image = engine::Make(*_container, *image, &Owner());
+  _image = engine::Instantiate(*_container, *image, &Owner());
   OnMoved();
 }
 
@@ -46,7 +46,7 @@ bool IslandView::IslandOn() {
     engine::LogError("IslandOn| Can't load island from " + _islandPath);
     return false;
   }
-  _island = engine::Make(*_container, *land, &Owner()).Find<IslandPoints>();
+  _island = engine::Instantiate(*_container, *land, &Owner()).Find<IslandPoints>();
   if (_image) _image->SetActive(false);
   ShowHome();
   SeeAllFrom(Owner().Position());
@@ -57,7 +57,7 @@ bool IslandView::IslandOn() {
 void IslandView::ShowHome() {
   engine::Object* const home =
       bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::IslandSprites, "HomeDove");
-  if (home) engine::Make(*_container, *home, &Owner()).SetPosition(Owner().Position() * (1 - kNearer));
+  if (home) engine::Instantiate(*_container, *home, &Owner()).SetPosition(Owner().Position() * (1 - kNearer));
 }
 
 void IslandView::IslandOff() {

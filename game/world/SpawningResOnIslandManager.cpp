@@ -64,7 +64,7 @@ void SpawningResOnIslandManager::CreateResOnPlace(engine::Object& place, const R
   engine::Object* const look =
       bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::ResOnIsland, kind.Type);
   if (!look) return;
-  engine::Object& thing = engine::Make(_scene, *look, &place);
+  engine::Object& thing = engine::Instantiate(_scene, *look, &place);
   thing.SetLocalAngles({0, static_cast<float>(engine::Chance().Int(0, 360)), 0});
   const engine::physics::Ray down{thing.Position() + glm::vec3(0, 2, 0), {0, -1, 0}};
   if (const auto ground = engine::physics::Raycast(down, 50, {"Island"})) thing.SetPosition(ground->point);

@@ -267,7 +267,7 @@ TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {
 }
 
 TEST_F(Boarders, CatchUpWithThePlayerFromBehind) {
-  auto& dove = *engine::Make(engine::Scenes::Services(), *engine::FindTemplate("Vehicles/RaidersDove"))
+  auto& dove = *engine::Instantiate(engine::Scenes::Services(), *engine::FindTemplate("Vehicles/RaidersDove"))
                     .Find<enemies::Dove>();
   bool isThere = false;
   dove.Initialiaze({3, 0.75f, 0});

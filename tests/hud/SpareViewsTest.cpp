@@ -193,7 +193,7 @@ TEST_F(SpareViews, TheNearestEnemyIsPointedAt) {
 
 TEST_F(SpareViews, SignsOnTheMapLastAMoment) {
   const auto make = [](const char* name) -> engine::Object& {
-    return engine::Make(engine::Scenes::Services(), *engine::FindTemplate(std::string("Map/") + name));
+    return engine::Instantiate(engine::Scenes::Services(), *engine::FindTemplate(std::string("Map/") + name));
   };
   auto& text = *make("NoIslandText").Find<map::NoIslandText>();
   EXPECT_FALSE(text.Owner().IsActive());

@@ -51,7 +51,7 @@ TEST_F(Crafting, NeedsToolsIngredientsAndRoom) {
 TEST_F(Crafting, IsCountedUntilItsTabWasSeen) {
   core::Lessons::TutorialDone = true;
   backpack->ClearAll();
-  engine::Object& counter = engine::Make(*scene, engine::TemplateFromText(R"({
+  engine::Object& counter = engine::Instantiate(*scene, engine::TemplateFromText(R"({
     "use": "Widgets/CraftCounter", "CraftCounter": {"_tabs": ["Decorative", "Dove"]}
   })"));
   engine::Object& badge = *counter.Child("Badge");

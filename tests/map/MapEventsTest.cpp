@@ -50,7 +50,7 @@ struct MapWindows : Authoring, PlayedGame {
 TEST_F(MapWindows, AnExpeditionIsPaidForAndTakesItsTime) {
   Enter("Map");
   engine::Container& scene = engine::Scenes::Services();
-  engine::Object& view = engine::Make(scene, engine::TemplateFromText(R"({"Canvas": {}, "children": [
+  engine::Object& view = engine::Instantiate(scene, engine::TemplateFromText(R"({"Canvas": {}, "children": [
     {"name": "Text", "Label": {}}, {"name": "Cost", "Label": {}}, {"name": "Timer", "Label": {}}, {"name": "Closed"},
     {"name": "Icon", "Image": {}, "UISimpleButton": {}}, {"name": "Get", "UISimpleButton": {}},
     {"name": "Hurry", "UISimpleButton": {}, "Label": {}},

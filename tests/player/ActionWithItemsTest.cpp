@@ -29,7 +29,7 @@ struct ActionWithItems : GameFixture {
   items::SelectionManager& selection = scene.Get<items::SelectionManager>();
   const std::shared_ptr<items::IStorage> backpack = scene.Get<items::ContainersFactory>().Backpack(),
                                          belt = scene.Get<items::ContainersFactory>().Belt();
-  engine::Object& view = engine::Make(scene, *engine::FindTemplate("Widgets/ItemActions"));
+  engine::Object& view = engine::Instantiate(scene, *engine::FindTemplate("Widgets/ItemActions"));
 };
 
 TEST_F(ActionWithItems, FollowTheSelectedOne) {

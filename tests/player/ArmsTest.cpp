@@ -22,7 +22,7 @@ struct Arms : testing::Test {
     scene.Bind<engine::AppPaused>();
     scene.BindInstance(engine::Asset<items::ArmsData>("ArmsData"));
     scene.Bind<player::ArmsSwitcherSignal>();
-    view = engine::Make(scene, *engine::FindTemplate("Player/FirstPersonCamera"));
+    view = engine::Instantiate(scene, *engine::FindTemplate("Player/FirstPersonCamera"));
     arms = view->FindBelow<ArmsDrawer>();
     Wait(0.1);
   }

@@ -40,7 +40,8 @@ struct Gathering : GameFixture {
   /// Puts a plant or stone before the player, who looks at it.
   static Object& Plant(const std::string& type) {
     const auto& player = Get<player::Movement>();
-    Object& thing = engine::Make(engine::Scenes::Services(), *engine::FindTemplate("ResOnIsland/" + type));
+    Object& thing =
+        engine::Instantiate(engine::Scenes::Services(), *engine::FindTemplate("ResOnIsland/" + type));
     thing.SetPosition(player.Position() + player.Owner().Forward() * 1.5f - glm::vec3(0, 0.8f, 0));
     thing.SetLayer(engine::LayerNumber("ResOnIslandExisting"));
     Island().CreateTrees({.Index = {1, 2}}, {}, thing.Position());
@@ -84,7 +85,7 @@ TEST_F(Gathering, ATreeFallsBlowByBlow) {
 }
 
 TEST_F(Gathering, WhatHasAnEndAngleTurnsToItBeforeItGoes) {
-  Object& reed = engine::Make(engine::Scenes::Services(), engine::TemplateFromText(R"({
+  Object& reed = engine::Instantiate(engine::Scenes::Services(), engine::TemplateFromText(R"({
       "ResAnimator": {"_endAngle": [0, 0, 80], "_forRotate": "Top"},
       "children": [{"name": "Top"}, {"name": "Spark", "Spark": {}, "Particles": {"Time": 0.5}}]})"));
   bool isOver = false;

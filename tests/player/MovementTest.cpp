@@ -36,7 +36,7 @@ struct PlayersBody : testing::Test {
     auto& sea = engine::Object::Make("Sea").Add<engine::Water>();
     sea.Owner().SetPosition({0, -0.5f, 0});
     sea.Waves = 0;
-    body = engine::Make(scene, *engine::FindTemplate("Player/Player")).Find<Movement>();
+    body = engine::Instantiate(scene, *engine::FindTemplate("Player/Player")).Find<Movement>();
     body->SetPosition({0, 1, 0});
     Wait(0.5);
   }

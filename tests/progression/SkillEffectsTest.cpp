@@ -108,8 +108,8 @@ struct SkillEffects : GameFixture {
     const world::IslandModel where{.Index = {1, ++islands}};
     Pockets().Storage->Clear(true);
     auto& island = Get<world::SpawningResOnIslandManager>();
-    engine::Object& thing =
-        engine::Make(engine::Scenes::Services(), *engine::FindTemplate(std::string("ResOnIsland/") + type));
+    engine::Object& thing = engine::Instantiate(engine::Scenes::Services(),
+                                                *engine::FindTemplate(std::string("ResOnIsland/") + type));
     thing.SetPosition({200, 0, 200});
     thing.SetLayer(engine::LayerNumber("ResOnIslandExisting"));
     island.Create(where, {});

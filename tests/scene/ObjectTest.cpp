@@ -129,7 +129,7 @@ TEST_F(Scene, CopiesPointIntoThemselvesAndLeaveServicesBehind) {
   EXPECT_EQ(twin.rings, 0);
 
   story.clear();
-  Object& made = Make(container, second);
+  Object& made = Instantiate(container, second);
   EXPECT_THAT(story, ElementsAre("Second(Clone) created with services", "Second(Clone) enabled"));
   made.DestroyNow();
   second.Destroy();

@@ -80,13 +80,13 @@ TEST_F(Localization, AnswersEveryQuestion) {
 TEST_F(Localization, LabelsFollowTheLanguageUntilTheSceneEnds) {
   engine::Object& object =
       engine::TemplateFromText(R"({"Label": {}, "Translation": {"Key": "Buttons.Take", "Case": "Upper"}})");
-  engine::Object& copy = engine::Make(services, object);
+  engine::Object& copy = engine::Instantiate(services, object);
   const engine::Label& label = *copy.Find<engine::Label>();
   EXPECT_EQ(label.GetText(), "ВЗЯТЬ {0}");
   language.SetCurrentLanguage(English);
   EXPECT_EQ(label.GetText(), "TAKE {0}");
   copy.Find<Translation>()->Set("Buttons", "Share");
-  EXPECT_EQ(engine::Make(services, copy).Find<engine::Label>()->GetText(), "{0} OF {1}");
+  EXPECT_EQ(engine::Instantiate(services, copy).Find<engine::Label>()->GetText(), "{0} OF {1}");
   services.Get<game::core::UnloadLevel>().Fire();
   language.SetCurrentLanguage(Russian);
   EXPECT_EQ(label.GetText(), "{0} OF {1}");

@@ -196,7 +196,7 @@ TEST_F(Ashore, ADoorOpensToWhoeverComesAndShutsBehindThem) {
   Land();
   Object& island = Get<world::IslandsGenerator>().GetIsland({1, 1})->Island();
   Object& house =
-      engine::Make(engine::Scenes::Services(), *engine::FindTemplate("Buildings/WhiteHouse"), &island);
+      engine::Instantiate(engine::Scenes::Services(), *engine::FindTemplate("Buildings/WhiteHouse"), &island);
   const Object& door = *house.Child("Door");
   const auto isOpen = [&] {
     const float turned = door.Child("Leaf")->LocalAngles().y;

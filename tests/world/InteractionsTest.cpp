@@ -31,7 +31,7 @@ InteractionObjectComponent& Make(const std::string& uid) {
   Object& original = engine::TemplateFromText(R"({"BoxCollider": {"Trigger": true},
       "InteractionObjectComponent": {"Uid": ")" +
                                               uid + R"(", "MarkerPosition": "."}})");
-  return *engine::Make(engine::Scenes::Services(), original).Find<InteractionObjectComponent>();
+  return *engine::Instantiate(engine::Scenes::Services(), original).Find<InteractionObjectComponent>();
 }
 
 /// Notes down what a thing in the world brings about.
@@ -279,7 +279,7 @@ TEST_F(Authored, WhatWasMendedIsNotAskedForAgain) {
   for (const char* const name :
        {"Islands/Bunker", "Islands/Plane", "Islands/Container", "Islands/Lake", "Islands/Hangar",
         "Islands/CrashPlane", "Islands/RadioTower", "Bunkers/TraderBunker", "Bunkers/LakeBunker"}) {
-    Object& place = engine::Make(engine::Scenes::Services(), *engine::FindTemplate(name));
+    Object& place = engine::Instantiate(engine::Scenes::Services(), *engine::FindTemplate(name));
     for (const char* const late : {"CargoBridge", "PowerBoxDoor"})
       if (Object* const thing = place.Child(late)) thing->SetActive(true);  // as the story does
     const auto next = [&] {
