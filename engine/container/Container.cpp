@@ -15,7 +15,7 @@ struct Container::Service {
   bool initializeFirst = false;
   bool isTransient = false;
   bool making = false;
-  int turn = INT_MAX;
+  int order = INT_MAX;
   Made made{};
 };
 
@@ -203,35 +203,35 @@ void Container::QueueInjection(std::function<void(Container&)> inject) {
   _injections.push_back(std::move(inject));
 }
 
-void Container::SetTurns(const std::vector<std::string>& classes) {
-  for (const std::string& name : classes) _turns.emplace(name, static_cast<int>(_turns.size()));
+void Container::SetExecutionOrder(const std::vector<std::string>& classes) {
+  for (const std::string& name : classes) _order.emplace(name, static_cast<int>(_order.size()));
 }
 
-void Container::TakeTurns() {
+void Container::ApplyExecutionOrder() {
   for (Service& service : _services) {
     std::string name = service.type->Name();
-    auto turn = _turns.find(name);
-    while (turn == _turns.end() && name.find("::") != std::string::npos) {
-      name.erase(0, name.find("::") + 2);  // "game::player::Hook" has the turn of "player::Hook"
-      turn = _turns.find(name);
+    auto place = _order.find(name);
+    while (place == _order.end() && name.find("::") != std::string::npos) {
+      name.erase(0, name.find("::") + 2);  // "game::player::Hook" has the place of "player::Hook"
+      place = _order.find(name);
     }
-    if (turn == _turns.end()) continue;
-    service.turn = turn->second;
+    if (place == _order.end()) continue;
+    service.order = place->second;
     _taken.insert(name);
   }
   for (auto& [type, faces] : _faces)
-    std::ranges::stable_sort(faces, {}, [](const Face& face) { return face.service->turn; });
+    std::ranges::stable_sort(faces, {}, [](const Face& face) { return face.service->order; });
 }
 
 void Container::Start() {
-  if (!_turns.empty()) TakeTurns();
+  if (!_order.empty()) ApplyExecutionOrder();
   std::set<const Service*> living;
   for (const Type* life : {&kType<IInitializable>, &kType<ITickable>, &kType<ILateTickable>,
                            &kType<IFixedTickable>, &kType<IDisposable>, &kType<ILateDisposable>})
     for (const Face& face : _faces[life]) living.insert(face.service);
   std::vector<Service*> services;
   for (Service& service : _services) services.push_back(&service);
-  std::ranges::stable_sort(services, {}, &Service::turn);
+  std::ranges::stable_sort(services, {}, &Service::order);
   for (size_t index = 0; index < services.size(); ++index) {
     Service& service = *services[index];
     if (service.made.object || service.isTransient || !(service.atStart || living.count(&service))) continue;

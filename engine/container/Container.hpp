@@ -1,6 +1,6 @@
 // A container makes the services of one scene, or of the whole run, and hands them to each other. A service
 // names its collaborators as engine/container/Bound.hpp shows. The order of binding is also that of
-// `Initialize`, ticks and disposal, unless `SetTurns` changes it.
+// `Initialize`, ticks and disposal, unless `SetExecutionOrder` changes it.
 #pragma once
 
 #include <deque>
@@ -146,9 +146,9 @@ class Container {
   /// Services of these classes, such as "player::Hook", are made, listed, initialized and ticked in this
   /// order, and before all others. Has to be called before the start. Needed when many files bind the
   /// services.
-  void SetTurns(const std::vector<std::string>& classes);
-  /// Whether a class that `SetTurns` names has been bound. False for all before the start.
-  bool HasTurn(const std::string& name) const { return _taken.contains(name); }
+  void SetExecutionOrder(const std::vector<std::string>& classes);
+  /// Whether a class that `SetExecutionOrder` names has been bound. False for all before the start.
+  bool HasOrder(const std::string& name) const { return _taken.contains(name); }
   /// Runs `inject` when the container starts, after the services have been made.
   void QueueInjection(std::function<void(Container&)> inject);
 
@@ -258,7 +258,7 @@ class Container {
   Binding Add(const Type& type, Maker maker);
   void Show(const Type& type, const Face& face);
   void ShowLife(const Type& type, const Face& face);
-  void TakeTurns();
+  void ApplyExecutionOrder();
   void* Use(const Face& face, const Asker& asker);
   void* Find(const Type& type, const char* id, const Asker& asker, bool needed);
   void* FindAs(const Type& type, const Type& contract);
@@ -266,7 +266,7 @@ class Container {
   template <class Operation>
   void Run(void (Operation::*call)(), const bool& going);
 
-  std::unordered_map<std::string, int> _turns;
+  std::unordered_map<std::string, int> _order;
   std::set<std::string> _taken;
   Container* _outer;
   std::deque<Service> _services;

@@ -1,5 +1,5 @@
 // Services that work every frame, or every step of the physics. A scene's StepableManager calls them in their
-// turns and leaves out those that pause.
+// execution order and leaves out those that pause.
 #pragma once
 
 #include "engine/container/Container.hpp"

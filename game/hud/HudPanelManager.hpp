@@ -12,8 +12,8 @@ class NewBuildProxyHelper;
 
 namespace game::hud {
 
-/// A panel of the play screen. Panels are attached in the order of `kTurns`, later ones in front unless their
-/// `Attach` says otherwise.
+/// A panel of the play screen. Panels are attached in the order of `kExecutionOrder`, later ones in front
+/// unless their `Attach` says otherwise.
 struct IHud : ui::IPanel {};
 /// Level and vitals, which the big windows borrow from the play screen.
 struct IStatusBar : IHud {};

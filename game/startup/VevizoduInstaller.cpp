@@ -34,7 +34,7 @@ namespace {
 
 /// Services are made, initialized, ticked, stepped and listed in this order, and all others after them. Each
 /// group says why it stands where it does. A new service belongs to the group whose reason fits.
-const std::vector<std::string> kTurns = {
+const std::vector<std::string> kExecutionOrder = {
     // Settings, skills, time and each step: others ask these while they begin, and work after them in a
     // frame.
     "player::HealthRegeneratorManager",
@@ -175,16 +175,16 @@ const std::vector<std::string> kTurns = {
     "player::EffectViewManager",
 };
 
-void TellIdleTurns(engine::Container& scene) {
-  for (const std::string& name : kTurns)
-    if (!scene.HasTurn(name)) engine::LogError(name + " has a turn in the game scene, but nothing binds it");
+void LogUnboundNames(engine::Container& scene) {
+  for (const std::string& name : kExecutionOrder)
+    if (!scene.HasOrder(name)) engine::LogError(name + " is named in kExecutionOrder, but nothing binds it");
 }
 
 }  // namespace
 
 void InstallGame(engine::Container& scene) {
-  scene.SetTurns(kTurns);
-  scene.QueueInjection(TellIdleTurns);
+  scene.SetExecutionOrder(kExecutionOrder);
+  scene.QueueInjection(LogUnboundNames);
   core::InstallCoreOfScene(scene);
   ui::InstallUiOfScene(scene);
   ui::InstallUiOfPlay(scene);

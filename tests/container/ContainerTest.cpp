@@ -232,18 +232,18 @@ namespace shore {
 struct Captain : Told<'3'> {};
 }  // namespace shore
 
-TEST(Container, GivesServicesTheirTurnsWhoeverBindsThem) {
+TEST(Container, OrdersServicesWhoeverBindsThem) {
   told.clear();
   Container container;
   container.Bind<shore::Captain>();
   container.Bind<deck::Cook>();
   container.Bind<deck::Captain>();
-  container.SetTurns({"deck::Captain", "deck::Diver", "deck::Cook"});
+  container.SetExecutionOrder({"deck::Captain", "deck::Diver", "deck::Cook"});
   container.Start();
   container.Initialize();
   EXPECT_EQ(told, "123123");
-  EXPECT_TRUE(container.HasTurn("deck::Captain"));
-  EXPECT_FALSE(container.HasTurn("deck::Diver"));
+  EXPECT_TRUE(container.HasOrder("deck::Captain"));
+  EXPECT_FALSE(container.HasOrder("deck::Diver"));
 }
 
 struct Swimming : Signal<int> {};

@@ -21,25 +21,25 @@ namespace {
 struct ScenesOfGame : GameFixture {
   using Names = std::vector<std::string>;
 
-  /// The `named` services of the running scene that have this contract, in the order of their turns.
+  /// The `named` services of the running scene that have this contract, in their execution order.
   template <class Contract>
-  static Names TurnsOf(const Names& named) {
-    Names turns;
+  static Names OrderOf(const Names& named) {
+    Names ordered;
     for (Contract* service : engine::Scenes::Services().GetAll<Contract>()) {
       const std::string name = engine::ReadableName(typeid(*service));
       const std::string own = name.substr(name.rfind(':') + 1);
-      if (std::ranges::count(named, own)) turns.push_back(own);
+      if (std::ranges::count(named, own)) ordered.push_back(own);
     }
-    return turns;
+    return ordered;
   }
 
-  /// Expects that all of these services are there and take turns in this order, as the game scene's installer
+  /// Expects that all of these services are there and run in this order, as the game scene's installer
   /// has it.
   template <class Contract>
-  static void ExpectTurns(const std::string& list) {
+  static void ExpectOrder(const std::string& list) {
     std::istringstream words(list);
     const Names order{std::istream_iterator<std::string>(words), {}};
-    EXPECT_EQ(TurnsOf<Contract>(order), order);
+    EXPECT_EQ(OrderOf<Contract>(order), order);
   }
 };
 
@@ -202,23 +202,23 @@ TEST_F(ScenesOfGame, TheBalanceIsKnownFromTheStart) {
 
 TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
   Enter("Game");
-  ExpectTurns<engine::IInitializable>(
+  ExpectOrder<engine::IInitializable>(
       "GameStarter GameTimeManager AddItemAfterSetNewInterface InterstitialController "
       "UnblockSandboxRecipesManager QuestStarter StationUpgradeSuccessfully ExpirienceManager "
       "AchievementsManager AdvertiseShow Player3dManager AddInventoryOffer EnemyFabric IslandsViewManager "
       "IslandsGenerator AnalyticsForIslandDrop");
-  ExpectTurns<engine::ITickable>(
+  ExpectOrder<engine::ITickable>(
       "HealthRegeneratorManager StepableManager WindowsOpenSequencer SharkDetectorManager DamageShowManager "
       "ThreeItemsInAppManager NewBuildProxyReplacer TimeOffersManager "
       "QuestPanelDailyProhibitedManager CollectorManager QuestManager SaveGameManager PlayerStatusManager "
       "DropFromPlayerManager");
-  ExpectTurns<game::core::IStepable>(
+  ExpectOrder<game::core::IStepable>(
       "FloatingItemsManager WorldTimeManager QuestTextMessage HudControlsManager HealthManager "
       "LowStatusManager LotteryBoxWindowManager ActionWithItemsManager CraftRecipesStudiedManager "
       "SuperboxManager UltraModernPrizeForSequenceManager CollectorWindowManager StationUpgradableManager "
       "SequenceStationPanelManager ConsoleManager BuildingHealthBarManager DaysManager "
       "HelperRaycastForPickRes ActivityController EnemySpawingManager");
-  ExpectTurns<game::core::ILateStepable>(
+  ExpectOrder<game::core::ILateStepable>(
       "PickableSpawner MovementController HudMarkerManager HealthBarManager");
 }
 
