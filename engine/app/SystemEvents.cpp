@@ -72,7 +72,7 @@ void ReleaseAll() {
 
 void FollowFocus() {
   const bool isPlayed = GetWindowFocus() == WindowFocus::Focused;
-  SetSilent(!isPlayed);
+  SetAudioPaused(!isPlayed);
   isPlayed ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
   if (!isPlayed) ReleaseAll();
 }

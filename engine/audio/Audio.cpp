@@ -51,20 +51,20 @@ struct AudioSource::Voice {
   float change = 0;     // of the volume in a second, while it fades
   bool isMain = false;  // played by `Play` or `FadeTo`; a source has one at most
   bool loop = false;
-  double end = 0;  // in the seconds of `Heard`
+  double end = 0;  // in the seconds of `AudioTime`
   Channel channel = {};
 
   /// Whether another take follows this one, as in a loop of several takes.
   bool HasMore() const { return loop && clip->takes.size() > 1; }
   void Begin() {
-    clip->crowd = Heard() - clip->begun < kMoment ? clip->crowd + 1 : 1;
-    clip->begun = Heard();
+    clip->crowd = AudioTime() - clip->begun < kMoment ? clip->crowd + 1 : 1;
+    clip->begun = AudioTime();
     if (!isMain) volume /= static_cast<float>(clip->crowd);
     channel = Channel(*clip, loop && !HasMore());
-    end = Heard() + channel.Seconds();
+    end = AudioTime() + channel.Seconds();
   }
-  bool HasJustBegun() const { return end - Heard() > channel.Seconds() - kMoment; }
-  bool IsOver() const { return (!loop && Heard() >= end) || (change < 0 && volume <= 0); }
+  bool HasJustBegun() const { return end - AudioTime() > channel.Seconds() - kMoment; }
+  bool IsOver() const { return (!loop && AudioTime() >= end) || (change < 0 && volume <= 0); }
 };
 
 AudioSource::AudioSource() = default;
@@ -97,7 +97,7 @@ void AudioSource::PlayOnce(const ClipRef& clip, float volume) {
   const bool isThere = std::any_of(_voices.begin(), _voices.end(), [&](const Voice& voice) {
     return voice.clip == clip && voice.HasJustBegun();
   });
-  if (!isThere && !IsSilent()) Start({.volume = volume}, clip);
+  if (!isThere && !IsAudioPaused()) Start({.volume = volume}, clip);
 }
 
 void AudioSource::PlaySound(std::string name) {
@@ -126,13 +126,13 @@ void AudioSource::Stop() {
 
 void AudioSource::Pause() {
   if (_pausedAt >= 0) return;
-  _pausedAt = Heard();
+  _pausedAt = AudioTime();
   for (const Voice& voice : _voices) voice.channel.SetPaused(true);
 }
 
 void AudioSource::Resume() {
   if (_pausedAt < 0) return;
-  const double away = Heard() - std::exchange(_pausedAt, -1);
+  const double away = AudioTime() - std::exchange(_pausedAt, -1);
   for (Voice& voice : _voices) {
     voice.end += away;
     voice.channel.SetPaused(false);
@@ -145,12 +145,12 @@ bool AudioSource::IsPlaying() const {
 }
 
 void AudioSource::OnFrame() {
-  if (_pausedAt >= 0 || IsSilent()) return;
+  if (_pausedAt >= 0 || IsAudioPaused()) return;
   for (Voice& voice : _voices) {
     if (voice.isMain && voice.channel.IsLost()) voice.Begin();
     if (voice.change != 0)
       voice.volume = std::clamp(voice.volume + voice.change * clock::RealDelta(), 0.f, 1.f);
-    if (voice.HasMore() && Heard() >= voice.end + Rest) voice.Begin();
+    if (voice.HasMore() && AudioTime() >= voice.end + Rest) voice.Begin();
   }
   std::erase_if(_voices, [](const Voice& voice) {
     if (voice.IsOver() && voice.change < 0) voice.channel.Stop(0);

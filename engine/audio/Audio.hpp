@@ -25,7 +25,7 @@ double LengthOf(const ClipRef& clip);            // in seconds, 0 for null
 void SetMixerVolume(const std::string& mixer, float decibels);
 float MixerVolume(const std::string& mixer);
 /// For the frame loop: pauses all sounds while nobody plays, or lets them go on.
-void SetSilent(bool silent);
+void SetAudioPaused(bool paused);
 
 class AudioSource;
 /// From now on `listener` is called with the source of each sound that begins. For tests and scripts, which
@@ -67,7 +67,7 @@ class AudioSource : public Component {
   void UpdateVolume() const;
 
   std::vector<Voice> _voices;
-  double _pausedAt = -1;  // in the seconds of `Heard`; below 0 while it isn't paused
+  double _pausedAt = -1;  // in the seconds of `AudioTime`; below 0 while it isn't paused
   ClipRef Clip, _last;
   std::string Mixer = "Sound";
   float Volume = 1, Reach = 0;   // Reach: heard within this many metres of the main camera; 0 is everywhere

@@ -25,11 +25,11 @@ constexpr int kRate = 44100, kSides = 2, kBytes = 2;  // stereo, 16 bits
 constexpr int kChannels = 64;
 
 std::array<int, kChannels> playings;   // id of the playing that has each channel
-std::array<bool, kChannels> isPaused;  // by `SetPaused`; `isSilent` pauses all channels as well
+std::array<bool, kChannels> isPaused;  // by `SetPaused`; `isAudioPaused` pauses all channels as well
 int lastPlaying = 0;
-bool isSilent = false, isLost = false;
-double unheard = 0;  // seconds of past silences, less `Real` at the start of a present one
-int openings = 0;    // how often a lost audio device was found again
+bool isAudioPaused = false, isLost = false;
+double pausedTime = 0;  // seconds of past pauses, less `Real` at the start of a present one
+int openings = 0;       // how often a lost audio device was found again
 
 /// Doubles the volume, since channels play at half of it so that many have room. Peaks that are still too
 /// high are bent instead of cut off, which would crackle.
@@ -74,7 +74,9 @@ bool HasAudioDevice() {
   return opened;
 }
 
-void PauseOrResume(int channel) { isSilent || isPaused[channel] ? Mix_Pause(channel) : Mix_Resume(channel); }
+void PauseOrResume(int channel) {
+  isAudioPaused || isPaused[channel] ? Mix_Pause(channel) : Mix_Resume(channel);
+}
 
 /// Null, with a line in the log, when the sound can't be read.
 std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
@@ -222,14 +224,14 @@ void Channel::Stop(double fall) const {
     Mix_HaltChannel(_number);
 }
 
-void SetSilent(bool silent) {
-  if (isSilent == silent) return;
-  unheard += silent ? -clock::Real() : clock::Real();
-  isSilent = silent;
+void SetAudioPaused(bool paused) {
+  if (isAudioPaused == paused) return;
+  pausedTime += paused ? -clock::Real() : clock::Real();
+  isAudioPaused = paused;
   for (int channel = 0; HasAudioDevice() && channel < kChannels; ++channel) PauseOrResume(channel);
 }
-bool IsSilent() { return isSilent; }
-double Heard() { return (isSilent ? 0 : clock::Real()) - unheard; }
+bool IsAudioPaused() { return isAudioPaused; }
+double AudioTime() { return (isAudioPaused ? 0 : clock::Real()) - pausedTime; }
 
 void LoseAudioDevice() { isLost = true; }
 

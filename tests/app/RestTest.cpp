@@ -164,11 +164,11 @@ TEST_F(RestTest, BeginsAndEndsWithTheWindowsFocus) {
   EXPECT_FALSE(rest.Update());
   EXPECT_THAT(After(SDL_WINDOWEVENT_FOCUS_LOST), ElementsAre("rests"));
   EXPECT_TRUE(rest.Update());
-  EXPECT_TRUE(IsSilent());
+  EXPECT_TRUE(IsAudioPaused());
   EXPECT_THAT(After(SDL_WINDOWEVENT_MINIMIZED), ElementsAre("rests", "hidden"));
   EXPECT_THAT(After(SDL_WINDOWEVENT_RESTORED), ElementsAre("seen", "rests"));
   EXPECT_THAT(After(SDL_WINDOWEVENT_FOCUS_GAINED), ElementsAre("played"));
-  EXPECT_FALSE(IsSilent());
+  EXPECT_FALSE(IsAudioPaused());
 
   Write("scenes/Next.json", "[]");
   Scenes::LoadLater("Next");

@@ -68,16 +68,16 @@ TEST_F(AudioTest, PausedSoundsGoOnWhereTheyWere) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
-TEST_F(AudioTest, SilenceKeepsThePlaceOfEverySong) {
+TEST_F(AudioTest, PausingKeepsThePlaceOfEverySong) {
   AudioSource& paused = Object::Make("Paused").Add<AudioSource>();
   source.Play(coin);
   paused.Play(coin);
   Pass(LengthOf(coin) / 2);
   paused.Pause();
-  SetSilent(true);
+  SetAudioPaused(true);
   Pass(100);
-  source.PlayOnce(waves);  // a sound that begins in silence is never heard
-  SetSilent(false);
+  source.PlayOnce(waves);  // a sound that begins meanwhile is never heard
+  SetAudioPaused(false);
   Pass(LengthOf(coin) / 4);
   EXPECT_TRUE(source.IsPlaying());
   EXPECT_FALSE(paused.IsPlaying());
