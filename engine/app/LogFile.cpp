@@ -19,8 +19,8 @@ constexpr off_t kLongest = 4 << 20;
 
 int file = -1;
 
-void TellFall(int signal) {
-  static constexpr char kHeader[] = "the game has fallen here:\n";
+void OnCrash(int signal) {
+  static constexpr char kHeader[] = "the game crashed here:\n";
   void* calls[64];
   const int count = backtrace(calls, std::size(calls));
   for (const int to : {file, STDERR_FILENO})
@@ -29,14 +29,14 @@ void TellFall(int signal) {
 }
 
 /// Sets the handler for crashes. It has a stack of its own, in case the usual one is full.
-void WatchForFalls() {
+void InstallCrashHandler() {
   static char room[1 << 16];
   const stack_t stack{.ss_sp = room, .ss_flags = 0, .ss_size = sizeof room};
   sigaltstack(&stack, nullptr);
   void* ready[1];
   backtrace(ready, 1);  // loads its library, which can't be done in a crash
   struct sigaction own {};
-  own.sa_handler = TellFall;
+  own.sa_handler = OnCrash;
   own.sa_flags = SA_ONSTACK | SA_RESETHAND;
   for (const int fault : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) {
     struct sigaction known {};
@@ -56,7 +56,7 @@ void KeepLog(const Path& path) {
   ListenToLog([](const std::string& message, const std::string& stack, LogLevel level) {
     if (lseek(file, 0, SEEK_CUR) < kLongest) dprintf(file, "%s", LogText(message, stack, level).c_str());
   });
-  WatchForFalls();
+  InstallCrashHandler();
 }
 
 }  // namespace engine

@@ -26,12 +26,12 @@ TEST(LogFile, OutlivesAGameThatFalls) {
     }
     int status = 0;
     waitpid(game, &status, 0);
-    EXPECT_FALSE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << "it was to fall";
+    EXPECT_FALSE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << "it was to crash";
   }
   EXPECT_THAT(files::Read(file).value(), testing::HasSubstr("warning: the second run\n"));
   EXPECT_THAT(files::Read(folder / "log.txt.old").value(), testing::HasSubstr("the first run"));
 #if !__has_feature(address_sanitizer)  // which reports crashes itself
-  EXPECT_THAT(files::Read(file).value(), testing::HasSubstr("has fallen here:\n"));
+  EXPECT_THAT(files::Read(file).value(), testing::HasSubstr("crashed here:\n"));
 #endif
 }
 
