@@ -10,8 +10,8 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/graphics/Camera.hpp"
-#include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/SeparateWorld.hpp"
 
 namespace engine {
 namespace {
@@ -167,7 +167,8 @@ float AudioSource::Nearness() const {
 
 /// Sets how loud the sounds are on the left and on the right.
 void AudioSource::UpdateVolume() const {
-  const bool isStill = clock::Scale() == 0 && !Apart::WorldOf(Owner());  // paused, as while a film plays
+  const bool isStill =
+      clock::Scale() == 0 && !SeparateWorld::WorldOf(Owner());  // paused, as while a film plays
   float left = Muted || isStill ? 0 : Volume * Loudness(MixerVolume(Mixer)), right = left;
   const Camera* const ears = Reach > 0 ? Camera::Main() : nullptr;
   if (ears) {

@@ -1,15 +1,15 @@
 #include "engine/graphics/Environment.hpp"
 
 #include "engine/graphics/RenderScene.hpp"
-#include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/SeparateWorld.hpp"
 
 namespace engine {
 
 COMPONENT(Light)
 COMPONENT(Water)
 
-/// The environment of a separate small world, which `Apart` makes.
+/// The environment of a separate small world, which `SeparateWorld` makes.
 class OwnAir : public Component {
  public:
   Environment Air;
@@ -19,7 +19,7 @@ COMPONENT(OwnAir)
 
 Environment& TheEnvironment() {
   static Environment environment;
-  return Apart::Here() ? Apart::Here()->FindOrAdd<OwnAir>().Air : environment;
+  return SeparateWorld::Here() ? SeparateWorld::Here()->FindOrAdd<OwnAir>().Air : environment;
 }
 
 void Light::OnEnabled() { TheRenderScene().lights.push_back(this); }

@@ -23,8 +23,8 @@
 #include "engine/graphics/VisibleTriangles.hpp"
 #include "engine/interface/Opaque.hpp"
 #include "engine/interface/Rect.hpp"
-#include "engine/scene/Apart.hpp"
 #include "engine/scene/Object.hpp"
+#include "engine/scene/SeparateWorld.hpp"
 
 namespace engine {
 
@@ -158,7 +158,7 @@ bool TakesOver(const ViewUniforms& before, ViewUniforms& seen) {
 bool IsSmaller(const FrameBuffer& world) { return world.Size() != Window::Size(); }
 
 void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool isForItself) {
-  const Apart::Visit there(Apart::WorldOf(camera.Owner()));
+  const SeparateWorld::Visit there(SeparateWorld::WorldOf(camera.Owner()));
   Studio& studio = TheStudio();
   const glm::vec2 pixels = target.Size();
   const glm::mat4 projection = camera.Projection(pixels);

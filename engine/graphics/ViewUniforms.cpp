@@ -7,8 +7,8 @@
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/RenderScene.hpp"
-#include "engine/scene/Apart.hpp"
 #include "engine/scene/Object.hpp"
+#include "engine/scene/SeparateWorld.hpp"
 
 namespace engine {
 
@@ -150,7 +150,8 @@ ViewUniforms ViewUniforms::Of(const Camera& camera, const glm::mat4& projection)
 void ViewUniforms::FindSunAndMoon() {
   const Light *sun = nullptr, *moon = nullptr;
   for (const Light* light : TheRenderScene().lights) {
-    if (light->Kind == Light::Form::Lamp || Apart::WorldOf(light->Owner()) != Apart::Here()) continue;
+    if (light->Kind == Light::Form::Lamp || SeparateWorld::WorldOf(light->Owner()) != SeparateWorld::Here())
+      continue;
     const Light*& place = light->Kind == Light::Form::Moon ? moon : sun;
     if (!place || light->Intensity > place->Intensity) place = light;
   }

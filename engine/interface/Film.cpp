@@ -2,8 +2,8 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Camera.hpp"
-#include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/SeparateWorld.hpp"
 
 namespace engine {
 
@@ -30,8 +30,8 @@ void Film::OnDisabled() { Stop(); }
 void Film::Begin() {
   _wanted = false;
   _stage = CopyAsleep(*Scene.Get());
-  _stage->FindOrAdd<Apart>();
-  const Apart::Visit there(_stage);
+  _stage->FindOrAdd<SeparateWorld>();
+  const SeparateWorld::Visit there(_stage);
   _end = clock::Game() + Length;
   _stage->SetPosition({1000 * (Owner().Id() % 50), 3000, 0});  // films don't see each other either
   _stage->Wake();
@@ -48,7 +48,7 @@ void Film::OnFrame() {
   if (_wanted) return Begin();
   if (!_stage) return;
   if (!std::exchange(_ready, true)) Ready.Call();
-  const Apart::Visit there(_stage);
+  const SeparateWorld::Visit there(_stage);
   if (!_stage || clock::Game() < _end) return;
   if (!Loop) return Stop();
   _end += Length;

@@ -7,7 +7,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Tally.hpp"
 #include "engine/container/Signal.hpp"
-#include "engine/scene/Apart.hpp"
+#include "engine/scene/SeparateWorld.hpp"
 
 namespace engine {
 
@@ -185,7 +185,7 @@ void World::Run(List list, void (Component::*callback)()) {
   for (size_t index = 0; index < count; ++index) {
     Component* const component = components[index];
     if (!component) continue;
-    const Apart::Visit there(Apart::WorldOf(component->Owner()));
+    const SeparateWorld::Visit there(SeparateWorld::WorldOf(component->Owner()));
     try {
       (component->*callback)();
     } catch (const std::exception& error) {
@@ -205,7 +205,7 @@ void World::FrameCallbacks() {
     if (!component) continue;
     component->_places[Starting] = -1;
     component->_started = true;
-    const Apart::Visit there(Apart::WorldOf(component->Owner()));
+    const SeparateWorld::Visit there(SeparateWorld::WorldOf(component->Owner()));
     Object::Guard(*component, [&] { component->OnStarted(); });
     Unregister(*component);  // `OnStarted` may have switched the component off and on
     if (component->_running) Register(*component);

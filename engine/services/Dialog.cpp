@@ -8,9 +8,9 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/input/Input.hpp"
-#include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "engine/scene/SeparateWorld.hpp"
 #include "engine/scene/Template.hpp"
 
 namespace engine {
@@ -51,7 +51,8 @@ void Dialog::OnFrame() {
 void Dialog::Answer(Conduct conduct) {
   if (!_answer) return;
   Owner().Destroy();
-  const Apart::Visit game(nullptr);  // the answer runs in the game's world, where the question came from
+  const SeparateWorld::Visit game(
+      nullptr);  // the answer runs in the game's world, where the question came from
   std::exchange(_answer, nullptr)(conduct);
 }
 

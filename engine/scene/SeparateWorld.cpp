@@ -1,4 +1,4 @@
-#include "engine/scene/Apart.hpp"
+#include "engine/scene/SeparateWorld.hpp"
 
 #include <algorithm>
 #include <utility>
@@ -17,9 +17,9 @@ std::vector<Object*>& Worlds() {
 
 }  // namespace
 
-COMPONENT(Apart)
+COMPONENT(SeparateWorld)
 
-Object* Apart::WorldOf(const Object& object) {
+Object* SeparateWorld::WorldOf(const Object& object) {
   if (Worlds().empty()) return nullptr;  // as nearly always
   const Object* top = &object;
   while (top->Parent()) top = top->Parent();
@@ -27,11 +27,13 @@ Object* Apart::WorldOf(const Object& object) {
   return world == Worlds().end() ? nullptr : *world;
 }
 
-void Apart::OnEnabled() { Worlds().push_back(&Owner()); }
-void Apart::OnDisabled() { std::erase(Worlds(), &Owner()); }
+void SeparateWorld::OnEnabled() { Worlds().push_back(&Owner()); }
+void SeparateWorld::OnDisabled() { std::erase(Worlds(), &Owner()); }
 
-Apart::Visit::Visit(Object* world) : _before(std::exchange(_here, world)) { clock::UseUnscaledTime(world); }
-Apart::Visit::~Visit() {
+SeparateWorld::Visit::Visit(Object* world) : _before(std::exchange(_here, world)) {
+  clock::UseUnscaledTime(world);
+}
+SeparateWorld::Visit::~Visit() {
   _here = _before;
   clock::UseUnscaledTime(_before);
 }

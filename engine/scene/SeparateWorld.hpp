@@ -1,5 +1,5 @@
-// An Apart makes its object's tree a small world beside the game's, such as a film or the loading screen.
-// Time goes on there while the game stands still, and it has sky, fog and lights of its own.
+// A SeparateWorld makes its object's tree a small world beside the game's, such as a film or the loading
+// screen. Time goes on there while the game stands still, and it has sky, fog and lights of its own.
 #pragma once
 
 #include "engine/scene/Component.hpp"
@@ -7,7 +7,7 @@
 namespace engine {
 
 /// Belongs on an object at the top of the scene.
-class Apart : public Component {
+class SeparateWorld : public Component {
  public:
   /// The world that an object belongs to, as the object at its top. None for the game's world.
   static Object* WorldOf(const Object& object);
@@ -30,7 +30,7 @@ class Apart : public Component {
   void OnDisabled() override;
 
   static inline Object* _here = nullptr;
-  FIELDS(Apart)
+  FIELDS(SeparateWorld)
 };
 
 }  // namespace engine
