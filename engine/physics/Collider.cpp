@@ -25,7 +25,7 @@ void Collider::ShapeChanged() {
 
 void Collider::SetTrigger(bool trigger) {
   if (trigger == Trigger) return;
-  PhysicsWorld::Now().EndTouches(*_part);  // first, so that each touch ends as the kind that it began as
+  PhysicsWorld::Now().EndContacts(*_part);  // first, so that each contact ends as the kind that it began as
   Trigger = trigger;
   PhysicsWorld::Now().Change(*_part);
 }

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-/// Leaves out pairs of proxies, as only free bodies push. `FindTouches` finds what proxies touch.
+/// Leaves out pairs of proxies, as only free bodies push. `FindContacts` finds what proxies touch.
 void Near(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
   if (!PhysicsWorld::PartOf(*pair.m_pProxy0) || !PhysicsWorld::PartOf(*pair.m_pProxy1))
     btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
@@ -25,7 +25,7 @@ CollisionPart::CollisionPart(Collider& collider)
       }()) {}
 
 Counts PhysicsWorld::Count() const {
-  return {{"colliders", _parts.size()}, {"bodies", _bodies.size()}, {"touches", _touches.size()}};
+  return {{"colliders", _parts.size()}, {"bodies", _bodies.size()}, {"touches", _contacts.size()}};
 }
 
 const Tally kPhysics("in the physics", [] { return PhysicsWorld::Now().Count(); });
@@ -62,7 +62,7 @@ void PhysicsWorld::Remove(CollisionPart& part) {
   if (part.change >= 0) _changed[std::exchange(part.change, -1)] = nullptr;
   TakeOut(part);
   part.body = nullptr;
-  EndTouches(part);
+  EndContacts(part);
 }
 
 void PhysicsWorld::Change(CollisionPart& part) {
@@ -246,9 +246,9 @@ void PhysicsWorld::Step() {
   _world.stepSimulation(physics::kStep, 0);
   for (size_t index = 0; index < _bodies.size(); ++index) WriteBack(*_bodies[index]);
   Sync();
-  FindTouches();
+  FindContacts();
   ++_step;
-  TellTouches();
+  TellContacts();
 }
 
 }  // namespace engine

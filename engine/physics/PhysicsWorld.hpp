@@ -94,16 +94,16 @@ struct PhysicsWorld {
   std::optional<Meeting> Meet(btCollisionObject& one, btCollisionObject& other, float within = 0);
   std::optional<Meeting> Meet(btCollisionShape& form, const btVector3& at, CollisionPart& part);
 
-  void EndTouches(const CollisionPart& part);
+  void EndContacts(const CollisionPart& part);
   Counts Count() const;
 
  private:
   enum Group { Solid = 1, Trigger = 2, Carried = 4, Free = 8 };
   enum class Event { Begin, Stay, End };
   using Pair = std::pair<int, int>;  // the orders of two colliders
-  struct Touch {
+  struct ContactPair {
     Collider* colliders[2];
-    Ref<Object> bodies[2];  // the bodies' objects, if not the colliders' own; they hear of the touch, too
+    Ref<Object> bodies[2];  // the bodies' objects, if not the colliders' own; they hear of the contact, too
     bool trigger;
     glm::vec3 point;
     int seen = 0;
@@ -122,9 +122,9 @@ struct PhysicsWorld {
   void TakeOut(BodyPart& part);
   void WriteBack(RigidBody& body);
   static bool IsHeard(const CollisionPart& one, const CollisionPart& other);
-  void FindTouches();
-  void TellTouches();
-  void Tell(const Pair& pair, const Touch& touch, Event event);
+  void FindContacts();
+  void TellContacts();
+  void Tell(const Pair& pair, const ContactPair& contact, Event event);
   void End(const Pair& pair);
 
   btDefaultCollisionConfiguration _configuration;
@@ -136,7 +136,7 @@ struct PhysicsWorld {
   std::vector<CollisionPart*> _parts;    // those in use, in the order of being switched on
   std::vector<CollisionPart*> _changed;  // null in place of those that were removed
   std::vector<RigidBody*> _bodies;
-  std::map<Pair, Touch> _touches;
+  std::map<Pair, ContactPair> _contacts;
   int _step = 1;  // index of the next step
 };
 

@@ -26,7 +26,7 @@ bool PhysicsWorld::IsHeard(const CollisionPart& one, const CollisionPart& other)
   return false;
 }
 
-void PhysicsWorld::FindTouches() {
+void PhysicsWorld::FindContacts() {
   enum { Unknown, Apart, Touching };
   btBroadphasePairArray& pairs = _broadphase.getOverlappingPairCache()->getOverlappingPairArray();
   for (int index = 0; index < pairs.size(); ++index) {
@@ -47,66 +47,66 @@ void PhysicsWorld::FindTouches() {
       state = meeting || (trigger && AreTouching(*one->proxy, *other->proxy)) ? Touching : Apart;
     }
     if (state == Apart) continue;
-    const auto [touch, isNew] = _touches.try_emplace(pair);
-    touch->second.seen = _step;
+    const auto [contact, isNew] = _contacts.try_emplace(pair);
+    contact->second.seen = _step;
     if (!isNew) continue;
-    touch->second.trigger = trigger;
-    if (meeting) touch->second.point = meeting->point;
+    contact->second.trigger = trigger;
+    if (meeting) contact->second.point = meeting->point;
     for (const int side : {0, 1}) {
       const CollisionPart& part = side ? *other : *one;
-      touch->second.colliders[side] = &part.collider;
+      contact->second.colliders[side] = &part.collider;
       if (part.body && &part.body->Owner() != &part.collider.Owner())
-        touch->second.bodies[side] = part.body->Owner();
+        contact->second.bodies[side] = part.body->Owner();
     }
   }
 }
 
-void PhysicsWorld::TellTouches() {
+void PhysicsWorld::TellContacts() {
   std::vector<Pair> ended, begun, staying;
-  for (auto& [pair, touch] : _touches) {
-    if (touch.seen != _step - 1)
+  for (auto& [pair, contact] : _contacts) {
+    if (contact.seen != _step - 1)
       ended.push_back(pair);
-    else if (!touch.told)
+    else if (!contact.told)
       begun.push_back(pair);
-    else if (touch.trigger)
+    else if (contact.trigger)
       staying.push_back(pair);
   }
   for (const Pair& pair : ended) End(pair);
   const auto tell = [this](const Pair& pair, Event event) {
-    const auto touch = _touches.find(pair);
-    if (touch == _touches.end()) return;  // an earlier callback ended it
-    Tell(pair, Touch(touch->second), event);
+    const auto contact = _contacts.find(pair);
+    if (contact == _contacts.end()) return;  // an earlier callback ended it
+    Tell(pair, ContactPair(contact->second), event);
   };
   for (const Pair& pair : begun) tell(pair, Event::Begin);
   for (const Pair& pair : staying) tell(pair, Event::Stay);
 }
 
 void PhysicsWorld::End(const Pair& pair) {
-  const auto ended = _touches.extract(pair);  // before the callbacks, which may end the touch, too
+  const auto ended = _contacts.extract(pair);  // before the callbacks, which may end the contact, too
   if (ended) Tell(pair, ended.mapped(), Event::End);
 }
 
-void PhysicsWorld::EndTouches(const CollisionPart& part) {
+void PhysicsWorld::EndContacts(const CollisionPart& part) {
   std::vector<Pair> pairs;
-  for (const auto& [pair, touch] : _touches)
+  for (const auto& [pair, contact] : _contacts)
     if (pair.first == part.order || pair.second == part.order) pairs.push_back(pair);
   for (const Pair& pair : pairs) End(pair);
 }
 
-void PhysicsWorld::Tell(const Pair& pair, const Touch& touch, Event event) {
+void PhysicsWorld::Tell(const Pair& pair, const ContactPair& contact, Event event) {
   constexpr CallbackKind kTriggerKinds[] = {CallbackKind::TriggerEnter, CallbackKind::TriggerStay,
                                             CallbackKind::TriggerLeave};
-  const CallbackKind kind = touch.trigger           ? kTriggerKinds[static_cast<int>(event)]
+  const CallbackKind kind = contact.trigger         ? kTriggerKinds[static_cast<int>(event)]
                             : event == Event::Begin ? CallbackKind::ContactBegin
                                                     : CallbackKind::ContactEnd;
   for (int side = 0; side < 2; ++side) {
-    if (event == Event::End && side >= touch.told) return;  // this side never heard of the beginning
+    if (event == Event::End && side >= contact.told) return;  // this side never heard of the beginning
     if (event == Event::Begin)
-      if (const auto known = _touches.find(pair); known != _touches.end()) known->second.told = side + 1;
-    Collider& own = *touch.colliders[side];
-    Collider& other = *touch.colliders[1 - side];
+      if (const auto known = _contacts.find(pair); known != _contacts.end()) known->second.told = side + 1;
+    Collider& own = *contact.colliders[side];
+    Collider& other = *contact.colliders[1 - side];
     const auto call = [&](Component& component) {
-      if (event != Event::End && !_touches.contains(pair)) return;  // ended by an earlier callback
+      if (event != Event::End && !_contacts.contains(pair)) return;  // ended by an earlier callback
       switch (kind) {
         case CallbackKind::TriggerEnter:
           return component.OnTriggerEnter(other);
@@ -115,13 +115,13 @@ void PhysicsWorld::Tell(const Pair& pair, const Touch& touch, Event event) {
         case CallbackKind::TriggerLeave:
           return component.OnTriggerLeave(other);
         case CallbackKind::ContactBegin:
-          return component.OnContactBegin({&own, &other, touch.point});
+          return component.OnContactBegin({&own, &other, contact.point});
         default:
-          return component.OnContactEnd({&own, &other, touch.point});
+          return component.OnContactEnd({&own, &other, contact.point});
       }
     };
     own.Owner().Tell(kind, call);
-    if (Object* const body = touch.bodies[side]) body->Tell(kind, call);
+    if (Object* const body = contact.bodies[side]) body->Tell(kind, call);
   }
 }
 
