@@ -57,13 +57,13 @@ bool HasNoBag() { return !GetService<items::PlayerBackpacksManager>().SelectedBa
 
 }  // namespace
 
-class Castaway {
+class AutoPlayer {
  public:
   /// With `isForStory` the player only follows the story, and is given the equipment for it.
-  explicit Castaway(std::string pictures, bool isForStory = false)
+  explicit AutoPlayer(std::string pictures, bool isForStory = false)
       : _isForStory(isForStory), _log(std::move(pictures)), _voyage(_log, isForStory) {}
-  ~Castaway() { _film.Stop(); }  // or the routine would go on using the destroyed log
-  Castaway(const Castaway&) = delete;
+  ~AutoPlayer() { _film.Stop(); }  // or the routine would go on using the destroyed log
+  AutoPlayer(const AutoPlayer&) = delete;
   Routine Live(double minutes);
 
  private:
@@ -152,7 +152,7 @@ class Castaway {
   double _last = 0;  // minute in which the last quest of the story ended
 };
 
-Routine Castaway::Live(double minutes) {
+Routine AutoPlayer::Live(double minutes) {
   constexpr double kRest = 1, kThought = 1.5;  // minutes, seconds
   constexpr int kFloors = 3;                   // new floors after a piece has found no place
   if (!core::Lessons::TutorialDone) co_await BeginLessons();
@@ -191,7 +191,7 @@ Routine Castaway::Live(double minutes) {
 
 /// Gives up a thing to make, or an upgrade for a quest, for 12 minutes when three minutes of hooking
 /// haven't brought its ingredients. During the lessons and without a boat the player goes on.
-void Castaway::GiveUp(double seconds) {
+void AutoPlayer::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
   _hooked += seconds / 60;
   if (_aim.empty() || !core::Lessons::TutorialDone || !HasBoat() || (_patience[_aim] += seconds / 60) < kMost)
@@ -201,14 +201,14 @@ void Castaway::GiveUp(double seconds) {
 }
 
 /// Whether the player has done the same errand too often in this minute.
-bool Castaway::IsCircling(const std::string& errand) {
+bool AutoPlayer::IsCircling(const std::string& errand) {
   const int most = errand.starts_with("work at ") ? 3 : 7;  // times in a minute
   if (std::exchange(_minute, int(_log.Minutes())) != int(_log.Minutes())) _times.clear();
   return errand != "hook" && errand != "ashore" && errand != "wait" && errand != "fish" &&
          ++_times[errand] > most;
 }
 
-Castaway::Errand Castaway::Next() {
+AutoPlayer::Errand AutoPlayer::Next() {
   if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", [this] { return Die(); }};
   if (!IsInGame()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
   _wanted.clear();
@@ -230,7 +230,7 @@ Castaway::Errand Castaway::Next() {
   const bool isHome = Place() == "home";
   const std::string skill = isHome && core::Lessons::TutorialDone ? NewSkill() : "";
   if (auto errand = If(!skill.empty(), "learn " + skill, [=] { return Learn(skill); })) return *errand;
-  for (const auto need : {&Castaway::Store, &Castaway::Arm})
+  for (const auto need : {&AutoPlayer::Store, &AutoPlayer::Arm})
     if (const auto errand = isHome ? (this->*need)() : std::nullopt) return *errand;
   const bool isFree = core::Lessons::TutorialDone && isHome;
   if (isFree && _missingFloors > 0)  // a piece has found no place
@@ -262,7 +262,7 @@ Castaway::Errand Castaway::Next() {
   return Hook();
 }
 
-std::optional<Castaway::Errand> Castaway::Distress() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Distress() {
   // When the hand of a lesson points at one of these controls, `Quest` sails instead.
   static const std::set<std::string> kSailing = {"TutorialIsland", "MapButton", "Enter"};
   const std::string hand = Hand(), meal = Meal(Carried());
@@ -290,7 +290,7 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   return If(Place() == "home" && IsBedtime(), "sleep", Sleep);
 }
 
-std::optional<Castaway::Errand> Castaway::Dress() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Dress() {
   const std::string bag = NewBag(), clothes = bag.empty() ? NewClothes(Carried()) : bag;
   if (auto errand = If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); }))
     return errand;
@@ -299,7 +299,7 @@ std::optional<Castaway::Errand> Castaway::Dress() {
   return If(!stored.empty(), "fetch " + stored, [=] { return Fetch(stored, {}); });
 }
 
-std::optional<Castaway::Errand> Castaway::Quest() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Quest() {
   for (const quests::QuestEntry& quest : GetService<quests::QuestManager>().Started()) {
     if (quest.Row->Quiet || quest.Row->Tab != quests::QuestTabType::Normal) continue;
     for (const quests::QuestConditionEntry& condition : quest.Row->Conditions)
@@ -311,7 +311,7 @@ std::optional<Castaway::Errand> Castaway::Quest() {
 }
 
 /// Sails to the island where a quest wants something opened.
-std::optional<Castaway::Errand> Castaway::Search(const quests::Quest& quest) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Search(const quests::Quest& quest) {
   constexpr double kPause = 30;  // minutes between two tries
   const quests::QuestType* const island = quest.FindType(quests::QuestType::Kind::Island);
   if (!core::Lessons::TutorialDone || Place() != "home" || !HasBoat() || !island ||
@@ -324,7 +324,7 @@ std::optional<Castaway::Errand> Castaway::Search(const quests::Quest& quest) {
 }
 
 /// Works at the daily quests.
-std::optional<Castaway::Errand> Castaway::Daily() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Daily() {
   for (const quests::QuestEntry& quest : GetService<quests::QuestManager>().Started()) {
     if (quest.Row->Tab != quests::QuestTabType::Daily || quest.State == quests::QuestState::Done) continue;
     _products.clear();
@@ -336,14 +336,14 @@ std::optional<Castaway::Errand> Castaway::Daily() {
 }
 
 /// Makes a chest when the others are nearly full, before other errands use up the planks.
-std::optional<Castaway::Errand> Castaway::Store() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Store() {
   constexpr int kFew = 5;  // cells
   const bool isMissing = core::Lessons::TutorialDone && FreeInChests() < kFew;
   return isMissing ? Craft(*Things().GetRecipe("SmallChest")) : std::nullopt;
 }
 
 /// Fetches tools and weapons from chests or makes new ones. Then makes bandages and clothes.
-std::optional<Castaway::Errand> Castaway::Arm() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Arm() {
   if (!core::Lessons::TutorialDone || !HasBoat()) return std::nullopt;
   for (const items::ThingUse use : {items::ThingUse::Axe, items::ThingUse::PickAxe})
     for (const auto& [thing, number] : Stored())
@@ -380,7 +380,7 @@ std::optional<Castaway::Errand> Castaway::Arm() {
   return Clothe();
 }
 
-std::optional<Castaway::Errand> Castaway::Clothe() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Clothe() {
   using enum items::ThingClass;
   const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
   for (const items::ThingClass kind : {Cape, Hat, Pants, Boots}) {
@@ -409,7 +409,7 @@ bool IsGood(const std::string& thing) {
 
 }  // namespace
 
-std::optional<Castaway::Errand> Castaway::Tidy() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Tidy() {
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
   const bool isHome = Place() == "home", isTaught = core::Lessons::TutorialDone;
@@ -444,7 +444,7 @@ std::optional<core::MapPoint> PlaceOf(const std::string& condition) {
 }  // namespace
 
 /// The errand for a quest's condition, if there is one now. Also notes what the condition wants collected.
-std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Answer(const std::string& condition) {
   using quests::PartOf;
   const std::string thing = PartOf(condition, -1);
   const bool isHome = Place() == "home";
@@ -473,7 +473,7 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
 }
 
 /// Takes the prizes in the journal, at most every 12 minutes.
-std::optional<Castaway::Errand> Castaway::Journal() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Journal() {
   constexpr double kPause = 12;  // minutes
   auto errand = If(true, "look into the journal", TakePrizes);
   if (errand) _rests[errand->Name] = _log.Minutes() + kPause;
@@ -481,7 +481,7 @@ std::optional<Castaway::Errand> Castaway::Journal() {
 }
 
 /// Gets what the next step of the story asks for, and sails there with it.
-std::optional<Castaway::Errand> Castaway::Story() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
   const std::string name = step ? "follow " + step->Quest : "";
@@ -579,7 +579,7 @@ void Supply(const StoryStep& step, std::set<std::string>* inUse) {
 
 /// Sails where the story goes on. While no quest of the story runs, gives the player a level and ten days,
 /// until one begins.
-Castaway::Errand Castaway::Follow() {
+AutoPlayer::Errand AutoPlayer::Follow() {
   if (Place() != "home") return Ashore();
   const auto step = NextOfStory();
   if (!step)
@@ -600,7 +600,7 @@ Castaway::Errand Castaway::Follow() {
 }
 
 /// Makes room when the backpack is nearly full, so that more can be given.
-std::optional<Castaway::Errand> Castaway::Unload() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Unload() {
   if (FreePockets() >= kRoom) return std::nullopt;
   if (CanStow(_inUse))
     if (auto errand = If(true, "make room", [this] { return PutAway(_inUse); })) return errand;
@@ -614,13 +614,13 @@ std::optional<Castaway::Errand> Castaway::Unload() {
   return std::nullopt;
 }
 
-bool Castaway::IsStuck() {
+bool AutoPlayer::IsStuck() {
   constexpr double kPatience = 40;  // minutes
   if (IsInGame() && std::exchange(_told, EndedOfStory().size()) != _told) _last = _log.Minutes();
   return _log.Minutes() > _last + kPatience;
 }
 
-std::set<std::string> Castaway::Reserved() const {
+std::set<std::string> AutoPlayer::Reserved() const {
   std::set<std::string> reserved = _wanted;
   for (const auto& things : {_inUse, _collected}) reserved.insert(things.begin(), things.end());
   reserved.insert("Bandage");
@@ -628,7 +628,7 @@ std::set<std::string> Castaway::Reserved() const {
 }
 
 /// Sails to the place, but first makes room in the backpack.
-std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kLeast = 3;      // cells
   constexpr double kEnough = 3;  // minutes
   const bool isTaught = core::Lessons::TutorialDone;
@@ -653,14 +653,14 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   });
 }
 
-bool Castaway::WaitsForSea() const {
+bool AutoPlayer::WaitsForSea() const {
   constexpr double kPatience = 10;  // minutes
   return _hooked < kPatience && std::ranges::any_of(_called, Floats);
 }
 
 /// Sails to the best goal of `_voyage`. Mostly hooks for some minutes first if the sea may have what is
 /// wanted.
-std::optional<Castaway::Errand> Castaway::SetOut() {
+std::optional<AutoPlayer::Errand> AutoPlayer::SetOut() {
   if (!core::Lessons::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kPatience = 3;  // minutes
   const auto goal = _voyage.Goal(_wishes, _called);
@@ -672,7 +672,7 @@ std::optional<Castaway::Errand> Castaway::SetOut() {
 
 /// The thing that helps most against hunger, thirst and wounds, or "". Harmful food, such as raw fish, is
 /// only for the starving.
-std::string Castaway::Meal(const std::map<std::string, int>& things) {
+std::string AutoPlayer::Meal(const std::map<std::string, int>& things) {
   constexpr int kLow = 45, kStarving = 5;
   constexpr float kHurt = 0.5f;  // share of the health; below this, healing counts, too
   const auto lacks = [](const char* feeling) { return Feeling(feeling) < kLow; };
@@ -690,7 +690,7 @@ std::string Castaway::Meal(const std::map<std::string, int>& things) {
   return best;
 }
 
-std::optional<Castaway::Errand> Castaway::Work() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Work() {
   constexpr int kRoom = 4;  // cells
   if (engine::Object* const chest = FreePockets() >= kRoom ? OpenableChest() : nullptr)
     if (auto errand = If(true, "open chest", [one = engine::Ref(chest)]() -> Routine {
@@ -709,7 +709,7 @@ std::optional<Castaway::Errand> Castaway::Work() {
   return std::nullopt;
 }
 
-std::optional<Castaway::Errand> Castaway::Produce() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Produce() {
   for (const auto& station : GetService<stations::StationManager>().GetAllStations()) {
     const StationRecipe* const recipe = Workable(*station, _wanted, _sought);
     if (!recipe || !_wanted.contains(recipe->Product()->Thing.Uid)) continue;
@@ -723,7 +723,7 @@ std::optional<Castaway::Errand> Castaway::Produce() {
 
 /// The next thing that makes life better: a floor, a workshop, a backpack, bandages, tools, an upgrade or
 /// comfort.
-std::optional<Castaway::Errand> Castaway::Better() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Better() {
   const std::set<std::string> built = Built();
   if (IsCrowded())
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
@@ -738,7 +738,7 @@ std::optional<Castaway::Errand> Castaway::Better() {
   const Recipe& bandage = *Things().GetRecipe("Bandage");
   if (IsOpen(bandage) && Count("Bandage") + Stored()["Bandage"] < bandages)
     if (auto errand = Craft(bandage)) return errand;
-  for (const auto want : {&Castaway::Equip, &Castaway::Upgrade})
+  for (const auto want : {&AutoPlayer::Equip, &AutoPlayer::Upgrade})
     if (auto errand = (this->*want)()) return errand;
   for (const Recipe& recipe : Things().AllRecipes())
     if (recipe.Kind == items::RecipeClass::Build && recipe.Type == "Comfort" && IsOpen(recipe) &&
@@ -747,7 +747,7 @@ std::optional<Castaway::Errand> Castaway::Better() {
   return Enlarge();
 }
 
-std::optional<Castaway::Errand> Castaway::Equip() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Equip() {
   using enum items::ThingClass;
   static const std::set<items::ThingClass> kHeld = {Tools, LongrangedWeapon},
                                            kWorn = {Hat, Cape, Pants, Boots};
@@ -767,7 +767,7 @@ std::optional<Castaway::Errand> Castaway::Equip() {
   return std::nullopt;
 }
 
-std::optional<Castaway::Errand> Castaway::Upgrade() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Upgrade() {
   for (const auto& station : GetService<stations::StationManager>().GetAllStations())
     if (auto errand = Upgrade(*station)) return errand;
   return std::nullopt;
@@ -790,7 +790,7 @@ bool CanMake(const StationInstance& station, const StationRecipe& recipe) {
 }  // namespace
 
 /// Upgrades the workshop that a quest's condition names.
-std::optional<Castaway::Errand> Castaway::Teach(const std::string& condition) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Teach(const std::string& condition) {
   for (const auto& station : GetService<stations::StationManager>().GetAllStations()) {
     if (station->Name() != quests::PartOf(condition, -1)) continue;
     if (auto errand = Upgrade(*station)) return errand;
@@ -799,13 +799,13 @@ std::optional<Castaway::Errand> Castaway::Teach(const std::string& condition) {
   return std::nullopt;
 }
 
-std::optional<Castaway::Errand> Castaway::Master(const std::string& product) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Master(const std::string& product) {
   const stations::StationRecipe* const recipe = GetService<stations::Stations>().GetRecipeWithResult(product);
   StationInstance* const best = recipe ? BestFor(*recipe) : nullptr;
   return best && !CanMake(*best, *recipe) ? Upgrade(*best) : std::nullopt;
 }
 
-std::optional<Castaway::Errand> Castaway::Upgrade(StationInstance& station) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Upgrade(StationInstance& station) {
   const std::string name = "improve " + station.Name();
   const auto price = PriceOfLevel(station);
   const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
@@ -816,7 +816,7 @@ std::optional<Castaway::Errand> Castaway::Upgrade(StationInstance& station) {
   return If(isComplete, name, [one = engine::Ref(station)] { return Improve(one); });
 }
 
-std::optional<Castaway::Errand> Castaway::Garden() {
+std::optional<AutoPlayer::Errand> AutoPlayer::Garden() {
   const auto stored = Stored();
   for (const auto& station : GetService<stations::StationManager>().GetAllStations()) {
     if (station->Kind() != stations::StationKind::Grower) continue;
@@ -841,7 +841,7 @@ std::optional<Castaway::Errand> Castaway::Garden() {
 
 /// Builds a floor if the backpack holds `spare` times its price, and nothing else needs it. Otherwise, while
 /// nothing is wanted, gets the things for a floor.
-std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Enlarge(int spare) {
   const std::set<std::string> reserved = Reserved();
   for (const char* const piece : {"WoodenFoundation", "ThatchFoundation"}) {
     const Recipe& recipe = *Things().GetRecipe(piece);
@@ -854,18 +854,18 @@ std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
   return _wanted.empty() ? Craft(*Things().GetRecipe("ThatchFoundation")) : std::nullopt;
 }
 
-void Castaway::Promise(const std::vector<core::Ingredient>& price) {
+void AutoPlayer::Promise(const std::vector<core::Ingredient>& price) {
   for (const core::Ingredient& need : price) _promised[need.Thing.Uid] += need.Amount;
 }
 
-bool Castaway::IsPromised(const std::vector<core::Ingredient>& price) const {
+bool AutoPlayer::IsPromised(const std::vector<core::Ingredient>& price) const {
   return std::ranges::any_of(price, [this](const core::Ingredient& need) {
     const auto promise = _promised.find(need.Thing.Uid);
     return promise != _promised.end() && Owned(need.Thing.Uid) < need.Amount + promise->second;
   });
 }
 
-std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Craft(const Recipe& recipe) {
   const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
   if (Rests("make " + recipe.Uid) || !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
     return std::nullopt;
@@ -885,8 +885,8 @@ std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
   return If(isComplete && hasRoom, "make " + recipe.Uid, [&recipe] { return Make(&recipe); });
 }
 
-std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingredient>& price,
-                                                  bool* isComplete) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Provide(const std::vector<core::Ingredient>& price,
+                                                      bool* isComplete) {
   const auto stored = Stored();
   const auto inChest = [&](const std::string& thing) {
     return stored.contains(thing) ? stored.at(thing) : 0;
@@ -916,7 +916,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
 
 /// Notes the thing as wanted, unless its ingredients are set aside. Returns the errand that makes it at a
 /// workshop or gets the ingredients, if there is one.
-std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
+std::optional<AutoPlayer::Errand> AutoPlayer::Want(const std::string& thing) {
   const stations::StationRecipe* const recipe = GetService<stations::Stations>().GetRecipeWithResult(thing);
   if ((recipe && IsPromised(recipe->Consume)) || !_wanted.insert(thing).second) return std::nullopt;
   if (auto errand = Master(thing)) return errand;
@@ -940,7 +940,7 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
             [=, this, one = engine::Ref(*workshop)] { return autoplayer::Work(one, {thing}, _sought); });
 }
 
-Routine Castaway::PutAway(std::set<std::string> kept) {
+Routine AutoPlayer::PutAway(std::set<std::string> kept) {
   constexpr double kRest = 5;  // minutes
   const auto before = Carried();
   co_await Stow(std::move(kept));
@@ -949,12 +949,12 @@ Routine Castaway::PutAway(std::set<std::string> kept) {
       _rests["fetch " + thing] = _log.Minutes() + kRest;
 }
 
-Routine Castaway::Die() {
+Routine AutoPlayer::Die() {
   _voyage.Die();
   return WakeUp();
 }
 
-Castaway::Errand Castaway::Hook() {
+AutoPlayer::Errand AutoPlayer::Hook() {
   const Stock stock;
   const bool isCounted = IsAskedFor("container.collected.");
   const auto worth = [&](const std::string& thing) {
@@ -967,16 +967,16 @@ Castaway::Errand Castaway::Hook() {
 
 Routine Evening(double minutes, std::optional<int> dice, std::optional<std::string> pictures) {
   engine::Chance().Seed(dice.value_or(1));
-  Castaway castaway(pictures.value_or(""));
-  co_await castaway.Live(minutes);
+  AutoPlayer autoPlayer(pictures.value_or(""));
+  co_await autoPlayer.Live(minutes);
 }
 const engine::script::Command kEvening("evening MINUTES [DICE] [PICTURES]", Evening);
 
 /// Plays the story on for at most `minutes`, and fails if the story isn't over then.
 Routine FollowStory(double minutes, std::optional<int> dice, std::optional<std::string> pictures) {
   engine::Chance().Seed(dice.value_or(1));
-  Castaway castaway(pictures.value_or(""), true);
-  co_await castaway.Live(minutes);
+  AutoPlayer autoPlayer(pictures.value_or(""), true);
+  co_await autoPlayer.Live(minutes);
   if (!IsStoryOver())
     throw engine::script::Failure("the last word", NextOfStory() ? NextOfStory()->Quest : "silence");
 }

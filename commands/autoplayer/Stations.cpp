@@ -101,7 +101,7 @@ bool IsNearlyReady(const StationInstance& station) {
   return false;
 }
 
-/// A net must hold three things, at least one of them needed. Gardens are harvested by `Castaway::Garden`.
+/// A net must hold three things, at least one of them needed. Gardens are harvested by `AutoPlayer::Garden`.
 bool HasReady(const StationInstance& station) {
   const bool isNet = station.Kind() == StationKind::Collector || station.Kind() == StationKind::Catcher;
   if (!station.StorageOutput || station.Kind() == StationKind::Grower ||

@@ -469,8 +469,8 @@ std::string Voyage::Junk(const Object& box, const std::set<std::string>& wanted)
   return junk;
 }
 
-bool Voyage::Rests(const std::string& deed) const {
-  const auto rest = _rests.find(deed);
+bool Voyage::Rests(const std::string& errand) const {
+  const auto rest = _rests.find(errand);
   return rest != _rests.end() && _log.Minutes() < rest->second;
 }
 
@@ -484,23 +484,23 @@ std::string Voyage::WhyLeave() const {
 }
 
 /// What the player needs before anything else: a remedy, food, a larger backpack or a better weapon.
-std::optional<Voyage::Deed> Voyage::Care() const {
+std::optional<Voyage::Errand> Voyage::Care() const {
   const std::string meal = Meal(), remedy = Health() < kHurt ? Remedy() : "", bag = NewBag(),
                     weapon = BetterWeapon();
   const auto handle = [](const std::string& thing, const char* button) {
     return [=] { return Handle(thing, button); };
   };
-  for (const Deed& deed :
-       {Deed{remedy.empty() ? "" : "heal with " + remedy, nullptr, handle(remedy, "Use")},
-        Deed{Health() < kHurt && remedy.empty() && CanBandage() ? "make a bandage" : "", nullptr, Bandage},
-        Deed{meal.empty() ? "" : "eat " + meal, nullptr, handle(meal, "Use")},
-        Deed{bag.empty() ? "" : "wear " + bag, nullptr, handle(bag, "Put on")},
-        Deed{weapon.empty() ? "" : "arm", nullptr, [=] { return TakeInHand(weapon); }}})
-    if (!deed.Name.empty() && !Rests(deed.Name)) return deed;
+  for (const Errand& errand :
+       {Errand{remedy.empty() ? "" : "heal with " + remedy, nullptr, handle(remedy, "Use")},
+        Errand{Health() < kHurt && remedy.empty() && CanBandage() ? "make a bandage" : "", nullptr, Bandage},
+        Errand{meal.empty() ? "" : "eat " + meal, nullptr, handle(meal, "Use")},
+        Errand{bag.empty() ? "" : "wear " + bag, nullptr, handle(bag, "Put on")},
+        Errand{weapon.empty() ? "" : "arm", nullptr, [=] { return TakeInHand(weapon); }}})
+    if (!errand.Name.empty() && !Rests(errand.Name)) return errand;
   return std::nullopt;
 }
 
-Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
+Voyage::Errand Voyage::Next(const std::set<std::string>& wanted) const {
   if (IsOnMap()) return {"return", nullptr, ReturnAshore};
   if (IsWindowOpen()) return {"close", nullptr, CloseWindows};
   if (GetService<player::Movement>().IsSwimming())
@@ -538,39 +538,39 @@ Routine Voyage::GoOn(std::set<std::string> wanted, std::set<std::string> forStor
   wanted.insert(forStory.begin(), forStory.end());
   _forStory = std::move(forStory);
   if (!IsOnMap()) Remember();
-  const Deed deed = Next(wanted);
+  const Errand errand = Next(wanted);
   constexpr std::string_view kLook = "look into ";
-  const std::string look = deed.Name.starts_with(kLook) ? deed.Name.substr(kLook.size()) : "";
-  const bool isPlaced = static_cast<bool>(deed.Thing);
-  _log.Begin(deed.Name);
+  const std::string look = errand.Name.starts_with(kLook) ? errand.Name.substr(kLook.size()) : "";
+  const bool isPlaced = static_cast<bool>(errand.Thing);
+  _log.Begin(errand.Name);
   constexpr double kStalemate = 0.9;  // minutes of a fight in which neither reaches the other
   const double start = _log.Minutes();
   std::string trouble;
   try {
-    co_await deed.Do();
+    co_await errand.Do();
   } catch (const std::exception& failure) {
     trouble = failure.what();
   }
   _wasAshore = _log.Minutes();
   if (!IsInGame()) co_return;
-  if (deed.Name.starts_with("fight") && _wasAshore - start > kStalemate) _blocked += 2;
+  if (errand.Name.starts_with("fight") && _wasAshore - start > kStalemate) _blocked += 2;
   if (!look.empty() && !Attacker()) {
     _tried.insert(look);
     _log.Note("looked into " + look);
   }
   if (!trouble.empty()) {
     ++_troubles;
-    co_await _log.NoteTrouble(deed.Name, trouble);
-    _rests[deed.Name] = _log.Minutes() + 1;
-    if (isPlaced && deed.Thing) _left.push_back(deed.Thing);
+    co_await _log.NoteTrouble(errand.Name, trouble);
+    _rests[errand.Name] = _log.Minutes() + 1;
+    if (isPlaced && errand.Thing) _left.push_back(errand.Thing);
     _blocked += engine::Contains(trouble, "a way to ");
     _isFull |= isPlaced && IsLaden();
     co_return;
   }
-  if (deed.Name.starts_with("open") && deed.Thing && !Attacker()) Shut(*deed.Thing, wanted);
-  if (deed.Name.starts_with("hunt") && deed.Thing && !Attacker())
-    if (const auto* const ai = AiOf(*deed.Thing); ai && ai->IsAlive()) _left.push_back(deed.Thing);
-  if (IsHome()) ComeHome(deed.Name);
+  if (errand.Name.starts_with("open") && errand.Thing && !Attacker()) Shut(*errand.Thing, wanted);
+  if (errand.Name.starts_with("hunt") && errand.Thing && !Attacker())
+    if (const auto* const ai = AiOf(*errand.Thing); ai && ai->IsAlive()) _left.push_back(errand.Thing);
+  if (IsHome()) ComeHome(errand.Name);
 }
 
 /// Gives up an opened box, unless the box holds something for which the player would throw other things away.

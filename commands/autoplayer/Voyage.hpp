@@ -45,9 +45,9 @@ class Voyage {
   std::string Tell() const;
 
  private:
-  struct Deed {
+  struct Errand {
     std::string Name;
-    engine::Ref<engine::Object> Thing;  // the thing that the deed is about, if any
+    engine::Ref<engine::Object> Thing;  // the thing that the errand is about, if any
     std::function<Routine()> Do;
   };
 
@@ -69,8 +69,8 @@ class Voyage {
   int Worth(const game::map::ModelIsland& island, const std::set<std::string>& wanted,
             const std::set<std::string>& forStory) const;
   std::set<std::string> Wishes(std::set<std::string> wanted) const;
-  Deed Next(const std::set<std::string>& wanted) const;
-  std::optional<Deed> Care() const;
+  Errand Next(const std::set<std::string>& wanted) const;
+  std::optional<Errand> Care() const;
   std::string WhyLeave() const;
   bool IsLeft(const engine::Object& thing) const;
   std::vector<engine::Object*> Boxes() const;
@@ -81,7 +81,7 @@ class Voyage {
   bool IsOwnerAway() const;  // the owner lives and may still come
   int Price(const std::string& thing, int number, const std::set<std::string>& wanted) const;
   std::string Junk(const engine::Object& box, const std::set<std::string>& wanted) const;
-  bool Rests(const std::string& deed) const;  // the deed has just failed
+  bool Rests(const std::string& errand) const;  // the errand has just failed
   void Remember();
   void Shut(engine::Object& box, const std::set<std::string>& wanted);
   void ComeHome(const std::string& why);
@@ -91,13 +91,13 @@ class Voyage {
   game::core::MapPoint _place, _bundle;  // places of the last journey and of things lost by dying
   std::map<std::string, int> _before, _brought;
   std::vector<engine::Ref<engine::Object>> _left;    // things that are done with or given up
-  std::map<std::string, double> _rests;              // failed deeds, and the minute until which they wait
+  std::map<std::string, double> _rests;              // failed errands, and the minute until which they wait
   std::map<std::string, Sight> _seen;                // by place
   std::map<std::string, Fall> _falls;                // deaths by place
   std::set<const engine::Object*> _opened;           // boxes
   std::set<std::string> _tried;                      // things of the story
   std::set<std::string> _forStory;                   // what the story waits for
-  double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes: of landing, of the last deed, and in all
+  double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes: of landing, of the last errand, and in all
   float _healthy = 1;                                // health at the landing
   int _journeys = 0, _deaths = 0, _troubles = 0;
   int _blocked = 0;                       // how often no way was found here; a stalemate counts twice
