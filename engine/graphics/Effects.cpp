@@ -27,7 +27,7 @@ Random& Whim() {
 }  // namespace
 
 void Particles::Begin() {
-  _grains.clear();
+  _particles.clear();
   _time = 0;
   _due = static_cast<float>(Burst);
   _emits = true;
@@ -53,7 +53,7 @@ void Particles::OnEnabled() {
 
 void Particles::OnDisabled() {
   std::erase(TheRenderScene().particles, this);
-  _grains.clear();
+  _particles.clear();
   _emits = false;
 }
 
@@ -63,29 +63,29 @@ void Particles::Emit() {
   const float up = 1 - random.Float(0, 1) * (1 - std::cos(glm::radians(Spread)));
   const float lean = std::sqrt(1 - up * up);
   const glm::vec2 from = random.PointInCircle() * Radius;
-  Grain grain;
-  grain.place = Owner().ToWorld({from.x, 0, from.y});
+  Particle particle;
+  particle.place = Owner().ToWorld({from.x, 0, from.y});
   const glm::vec3 way(std::sin(angle) * lean, up, std::cos(angle) * lean);
-  grain.speed = Owner().Rotation() * (way * Speed * random.Float(0.8f, 1.2f));
-  grain.age = 0;
-  grain.life = std::max(0.01f, Life * random.Float(0.8f, 1.2f));
-  grain.size = Size * (1 + random.Float(-SizeVariation, SizeVariation));
-  _grains.push_back(grain);
+  particle.speed = Owner().Rotation() * (way * Speed * random.Float(0.8f, 1.2f));
+  particle.age = 0;
+  particle.life = std::max(0.01f, Life * random.Float(0.8f, 1.2f));
+  particle.size = Size * (1 + random.Float(-SizeVariation, SizeVariation));
+  _particles.push_back(particle);
 }
 
 void Particles::OnLateFrame() {
   const float seconds = clock::Delta();
-  for (Grain& grain : _grains) {
-    grain.age += seconds;
-    grain.speed.y -= Gravity * seconds;
-    grain.place += grain.speed * seconds;
+  for (Particle& particle : _particles) {
+    particle.age += seconds;
+    particle.speed.y -= Gravity * seconds;
+    particle.place += particle.speed * seconds;
   }
-  std::erase_if(_grains, [](const Grain& grain) { return grain.age >= grain.life; });
+  std::erase_if(_particles, [](const Particle& particle) { return particle.age >= particle.life; });
   if (!_emits) return;
 
   _due += Rate * seconds;
   for (; _due >= 1; --_due)
-    if (_grains.size() < kMostGrains) Emit();
+    if (_particles.size() < kMostGrains) Emit();
   _time += seconds;
   if (_time < Time) return;
   _emits = Loop;

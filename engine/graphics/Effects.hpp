@@ -15,11 +15,11 @@ class Particles : public Component {
   void Stop();  // particles in the air finish their flight
   double Duration() const { return Time; }
 
-  struct Grain {
+  struct Particle {
     glm::vec3 place, speed;  // in the world: particles don't follow the object
     float age, life, size;
   };
-  const std::vector<Grain>& Grains() const { return _grains; }
+  const std::vector<Particle>& GetParticles() const { return _particles; }
 
   float Rate = 10;  // particles a second
   int Burst = 0;    // more particles, all at once at the start of each round
@@ -44,7 +44,7 @@ class Particles : public Component {
   void Begin();
   void Emit();
 
-  std::vector<Grain> _grains;
+  std::vector<Particle> _particles;
   float _time = 0, _due = 0;  // seconds since the round began; particles that are still to start
   bool _emits = false;
 

@@ -160,7 +160,7 @@ void Quads::Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm
 }
 
 void Quads::Add(const Particles& particles) {
-  if (particles.Grains().empty()) return;
+  if (particles.GetParticles().empty()) return;
   const Object& owner = particles.Owner();
   const Sprite* const sprite = particles.Sprite.get();
   Batch& batch = Begin(owner.Position(), sprite ? *sprite->texture : particles.Soft ? _puff : _fleck);
@@ -169,14 +169,14 @@ void Quads::Add(const Particles& particles) {
   batch.drop = particles.IsRain ? particles.Speed * particles.Stretch : 0;
   const glm::vec2 from = sprite ? sprite->from : glm::vec2(0), to = sprite ? sprite->to : glm::vec2(1);
   const glm::vec3 right = glm::normalize(glm::vec3(_seen->right)), up = glm::normalize(glm::vec3(_seen->up));
-  for (const Particles::Grain& grain : particles.Grains()) {
-    const float part = grain.age / grain.life;
+  for (const Particles::Particle& particle : particles.GetParticles()) {
+    const float part = particle.age / particle.life;
     const float size =
-        grain.size * (particles.SizeOverLife.Keys.empty() ? 1 : particles.SizeOverLife.At(part)) / 2;
-    const glm::vec3 &place = grain.place, &way = grain.speed;
+        particle.size * (particles.SizeOverLife.Keys.empty() ? 1 : particles.SizeOverLife.At(part)) / 2;
+    const glm::vec3 &place = particle.place, &way = particle.speed;
     glm::vec3 along = up * size, across = right * size;
     if (!sprite) {  // each fleck is turned differently
-      const float turn = grain.life * 50, cosine = std::cos(turn), sine = std::sin(turn);
+      const float turn = particle.life * 50, cosine = std::cos(turn), sine = std::sin(turn);
       along = (up * cosine + right * sine) * size;
       across = (right * cosine - up * sine) * size;
     }

@@ -484,17 +484,17 @@ TEST_F(Scenery, ParticlesFlyTheirTime) {
   sparks.PlayAtOnce = false;
   fire.SetActive(true);
   Frame();
-  EXPECT_EQ(smoke.Grains().size(), 5u);
-  EXPECT_TRUE(sparks.Grains().empty());
+  EXPECT_EQ(smoke.GetParticles().size(), 5u);
+  EXPECT_TRUE(sparks.GetParticles().empty());
   smoke.PlayAt({0, 0, 9});
   Frame();
-  EXPECT_EQ(sparks.Grains().size(), 7u);
-  EXPECT_NEAR(sparks.Grains()[0].place.z, 9, 0.2);
+  EXPECT_EQ(sparks.GetParticles().size(), 7u);
+  EXPECT_NEAR(sparks.GetParticles()[0].place.z, 9, 0.2);
   smoke.Stop();
   Frame();
-  EXPECT_EQ(smoke.Grains().size(), 5u);
+  EXPECT_EQ(smoke.GetParticles().size(), 5u);
   for (int i = 0; i < 30; ++i) Frame();
-  EXPECT_TRUE(smoke.Grains().empty());
+  EXPECT_TRUE(smoke.GetParticles().empty());
 }
 
 TEST_F(Scenery, ParticlesFlyAsWideAsTheirSpread) {
@@ -506,8 +506,8 @@ TEST_F(Scenery, ParticlesFlyAsWideAsTheirSpread) {
     burst.Play();
     Frame();
     float widest = 0;
-    for (const Particles::Grain& grain : burst.Grains())
-      widest = std::max(widest, glm::degrees(std::acos(glm::normalize(grain.speed).y)));
+    for (const Particles::Particle& particle : burst.GetParticles())
+      widest = std::max(widest, glm::degrees(std::acos(glm::normalize(particle.speed).y)));
     EXPECT_LT(widest, spread + 0.1f);
     EXPECT_GT(widest, spread * 0.9f - 0.1f);
   }
