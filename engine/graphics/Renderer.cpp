@@ -8,13 +8,13 @@
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Antialiasing.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/graphics/EffectsRenderer.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/graphics/ModelRenderer.hpp"
 #include "engine/graphics/OcclusionCulling.hpp"
 #include "engine/graphics/Ocean.hpp"
 #include "engine/graphics/Painter.hpp"
-#include "engine/graphics/Quads.hpp"
 #include "engine/graphics/RenderScene.hpp"
 #include "engine/graphics/Shadows.hpp"
 #include "engine/graphics/Sky.hpp"
@@ -60,7 +60,7 @@ struct Studio {
   int othersDrawn = 0;           // frame in which `others` were last drawn
   Sky sky;
   Ocean ocean;
-  Quads quads;
+  EffectsRenderer effects;
   std::unique_ptr<FrameBuffer> world;  // what the screen will show
   FrameBuffer::Kind kind{};            // of `world`
   Antialiasing antialiasing;
@@ -196,11 +196,11 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   if (hasSea) studio.ocean.Draw(*seen.water, seen);
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky)
     studio.sky.Draw(seen, camera.Far, hasSea, !isForItself && IsSmaller(target) ? renderScale : 1);
-  studio.quads.Gather(seen, camera.Layers, studio.models.Panes());
-  studio.models.Draw(ModelRenderer::Pass::Transparent, [&](float pane) { studio.quads.Draw(false, pane); });
-  studio.quads.Draw(false);
+  studio.effects.Gather(seen, camera.Layers, studio.models.Panes());
+  studio.models.Draw(ModelRenderer::Pass::Transparent, [&](float pane) { studio.effects.Draw(false, pane); });
+  studio.effects.Draw(false);
   studio.models.Draw(ModelRenderer::Pass::Over);
-  studio.quads.Draw(true);
+  studio.effects.Draw(true);
   if (isForItself || !IsSmaller(target))
     Canvas::DrawInWorld(camera, seen.toClip);
   else

@@ -1,4 +1,4 @@
-#include "engine/graphics/Quads.hpp"
+#include "engine/graphics/EffectsRenderer.hpp"
 
 #include <epoxy/gl.h>
 
@@ -73,24 +73,25 @@ Bitmap Puff(int size) {
 
 }  // namespace
 
-Quads::Quads()
+EffectsRenderer::EffectsRenderer()
     : _program(std::string(kViewUniforms) + kQuadVertex, kQuadFragment),
       _vertices({VertexBuffer::Field::Vec3, VertexBuffer::Field::Vec2, VertexBuffer::Field::Bytes4}),
       _white(Bitmap{1, 1, {255, 255, 255, 255}}),
       _fleck(Fleck(64)),
       _puff(Puff(64)) {}
 
-bool Quads::Batch::operator<(const Batch& other) const {
+bool EffectsRenderer::Batch::operator<(const Batch& other) const {
   return std::tuple(over, pane, order, -distance, first) <
          std::tuple(other.over, other.pane, other.order, -other.distance, other.first);
 }
 
-bool Quads::Batch::LooksLike(const Batch& other) const {
+bool EffectsRenderer::Batch::LooksLike(const Batch& other) const {
   return std::tie(over, pane, texture, glows, isLit, drop) ==
          std::tie(other.over, other.pane, other.texture, other.glows, other.isLit, other.drop);
 }
 
-void Quads::Gather(const ViewUniforms& seen, LayerMask layers, std::span<const ModelRenderer::Pane> panes) {
+void EffectsRenderer::Gather(const ViewUniforms& seen, LayerMask layers,
+                             std::span<const ModelRenderer::Pane> panes) {
   _seen = &seen;
   _panes = panes;
   _corners.clear();
@@ -109,7 +110,7 @@ void Quads::Gather(const ViewUniforms& seen, LayerMask layers, std::span<const M
   _vertices.Fill(_sorted);
 }
 
-void Quads::Join() {
+void EffectsRenderer::Join() {
   std::sort(_batches.begin(), _batches.end());
   _sorted.clear();
   size_t joined = 0;
@@ -126,7 +127,7 @@ void Quads::Join() {
 
 /// Adds some quads too small to be seen, soon after the first frame. The very first quads take as long as
 /// three frames, for which the player would wait at the first splash.
-void Quads::Prepare() {
+void EffectsRenderer::Prepare() {
   if (_gathered > 3 || ++_gathered == 1) return;
   const glm::vec3 place = _seen->eye + _seen->ahead;
   for (const bool glows : {false, true}) {
@@ -135,14 +136,14 @@ void Quads::Prepare() {
   }
 }
 
-Quads::Batch& Quads::Begin(const glm::vec3& middle, const Texture& texture) {
+EffectsRenderer::Batch& EffectsRenderer::Begin(const glm::vec3& middle, const Texture& texture) {
   const float distance = glm::dot(middle - glm::vec3(_seen->eye), glm::vec3(_seen->ahead));
   return _batches.emplace_back(
       Batch{.distance = distance, .texture = &texture, .first = static_cast<int>(_corners.size())});
 }
 
-void Quads::Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to,
-                 const Color& color) {
+void EffectsRenderer::Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to,
+                           const Color& color) {
   const glm::vec3 middle = (corners[0] + corners[2]) * 0.5f;
   float last = 0;
   for (const ModelRenderer::Pane& pane : _panes)
@@ -159,7 +160,7 @@ void Quads::Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm
   _batches.back().count += 6;
 }
 
-void Quads::Add(const Particles& particles) {
+void EffectsRenderer::Add(const Particles& particles) {
   if (particles.GetParticles().empty()) return;
   const Object& owner = particles.Owner();
   const Sprite* const sprite = particles.Sprite.get();
@@ -196,7 +197,7 @@ void Quads::Add(const Particles& particles) {
   }
 }
 
-void Quads::Add(const Line& line) {
+void EffectsRenderer::Add(const Line& line) {
   const std::vector<glm::vec3>& points = line.Points;
   if (points.size() < 2) return;
   float length = 0;
@@ -242,7 +243,7 @@ void Quads::Add(const Line& line) {
   }
 }
 
-void Quads::Add(const WorldSprite& sprite) {
+void EffectsRenderer::Add(const WorldSprite& sprite) {
   if (!sprite.Sprite || sprite.Color.a <= 0) return;
   const Object& owner = sprite.Owner();
   const glm::vec3 place = owner.Position();
@@ -260,7 +261,7 @@ void Quads::Add(const WorldSprite& sprite) {
        sprite.Sprite->to, sprite.Color);
 }
 
-void Quads::Add(const WorldText& text) {
+void EffectsRenderer::Add(const WorldText& text) {
   const TextLayout& layout = text.Layout();
   const Object& owner = text.Owner();
   const float size = text.Height * owner.Scale().y;
@@ -282,7 +283,7 @@ void Quads::Add(const WorldText& text) {
   draw(corner, nullptr);
 }
 
-void Quads::Draw(bool over, float pane) const {
+void EffectsRenderer::Draw(bool over, float pane) const {
   const auto isMeant = [=](const Batch& batch) { return batch.over == over && batch.pane == pane; };
   if (std::ranges::none_of(_batches, isMeant)) return;
   _program.Use();

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-class Quads {
+class EffectsRenderer {
  public:
-  Quads();
+  EffectsRenderer();
   void Gather(const ViewUniforms& seen, LayerMask layers, std::span<const ModelRenderer::Pane> panes);
   /// Draws the quads that are seen through the transparent model at the distance `pane`, or for 0 those that
   /// aren't behind one. Nearer solid things hide them. With `over`, draws instead those that show through
