@@ -42,14 +42,14 @@ struct Sheet {
   int x = kGap, y = kGap, row = 0;
 };
 
-struct Desk {
+struct GlyphCache {
   std::vector<Face> faces;
   std::vector<int> regular, bold;
   std::vector<Sheet> sheets;
-  std::map<std::tuple<int, int, bool, bool, unsigned>, Drawn> drawn;
+  std::map<std::tuple<int, int, bool, bool, unsigned>, GlyphImage> images;
   hb_buffer_t* buffer = hb_buffer_create();
 
-  Desk() {
+  GlyphCache() {
     FT_Library library;
     if (FT_Init_FreeType(&library) != 0) throw std::runtime_error("letters can't be drawn");
     const auto& list = Asset<FontList>("Fonts");
@@ -78,14 +78,14 @@ struct Desk {
   }
 };
 
-Desk& TheDesk() {
-  static Desk& desk = *new Desk;  // never freed, as the window may close first
-  return desk;
+GlyphCache& TheGlyphCache() {
+  static GlyphCache& cache = *new GlyphCache;  // never freed, as the window may close first
+  return cache;
 }
 
 /// Reserves room for a glyph of this size. Returns its sheet and its lower left corner there.
-std::pair<Sheet*, glm::ivec2> Reserve(Desk& desk, const glm::ivec2& size) {
-  for (Sheet& sheet : desk.sheets) {
+std::pair<Sheet*, glm::ivec2> Reserve(GlyphCache& cache, const glm::ivec2& size) {
+  for (Sheet& sheet : cache.sheets) {
     if (sheet.x + size.x + kGap > kSheet && sheet.y + sheet.row + size.y + kGap <= kSheet) {
       sheet.x = kGap;
       sheet.y += sheet.row + kGap;
@@ -97,14 +97,14 @@ std::pair<Sheet*, glm::ivec2> Reserve(Desk& desk, const glm::ivec2& size) {
     sheet.row = std::max(sheet.row, size.y);
     return {&sheet, place};
   }
-  if (desk.sheets.size() == kSheets) {  // texts that are still shown keep their old sheets alive
-    desk.sheets.clear();
-    desk.drawn.clear();
+  if (cache.sheets.size() == kSheets) {  // texts that are still shown keep their old sheets alive
+    cache.sheets.clear();
+    cache.images.clear();
   }
   const Bitmap empty{kSheet, kSheet, std::vector<std::uint8_t>(4 * kSheet * kSheet)};
-  desk.sheets.push_back({std::make_shared<Texture>(glm::ivec2(kSheet), Texture::Kind::Alpha)});
-  desk.sheets.back().texture->Write({0, 0}, empty);
-  return Reserve(desk, size);
+  cache.sheets.push_back({std::make_shared<Texture>(glm::ivec2(kSheet), Texture::Kind::Alpha)});
+  cache.sheets.back().texture->Write({0, 0}, empty);
+  return Reserve(cache, size);
 }
 
 Bitmap ToBitmap(const FT_Bitmap& bitmap) {
@@ -119,9 +119,9 @@ Bitmap ToBitmap(const FT_Bitmap& bitmap) {
 }  // namespace
 
 int FontOf(char32_t letter, bool bold, int wanted) {
-  const Desk& desk = TheDesk();
-  const auto has = [&](int font) { return FT_Get_Char_Index(desk.faces[font].face, letter) != 0; };
-  const std::vector<int>& fonts = bold ? desk.bold : desk.regular;
+  const GlyphCache& cache = TheGlyphCache();
+  const auto has = [&](int font) { return FT_Get_Char_Index(cache.faces[font].face, letter) != 0; };
+  const std::vector<int>& fonts = bold ? cache.bold : cache.regular;
   if (wanted >= 0 && has(wanted)) return wanted;
   for (const int font : fonts)
     if (has(font)) return font;
@@ -129,25 +129,26 @@ int FontOf(char32_t letter, bool bold, int wanted) {
 }
 
 bool IsOnlyRegular(int font) {
-  const std::vector<int>& fonts = TheDesk().regular;
+  const std::vector<int>& fonts = TheGlyphCache().regular;
   return std::find(fonts.begin(), fonts.end(), font) != fonts.end();
 }
 
-std::vector<Shaped> Shape(std::u16string_view text, int from, int to, const Pen& pen, bool rightToLeft) {
-  Desk& desk = TheDesk();
-  Face& face = desk.faces[pen.font];
-  face.SetSize(pen.size);
-  hb_buffer_clear_contents(desk.buffer);
-  hb_buffer_add_utf16(desk.buffer, reinterpret_cast<const std::uint16_t*>(text.data()),
+std::vector<ShapedGlyph> Shape(std::u16string_view text, int from, int to, const GlyphStyle& style,
+                               bool rightToLeft) {
+  GlyphCache& cache = TheGlyphCache();
+  Face& face = cache.faces[style.font];
+  face.SetSize(style.size);
+  hb_buffer_clear_contents(cache.buffer);
+  hb_buffer_add_utf16(cache.buffer, reinterpret_cast<const std::uint16_t*>(text.data()),
                       static_cast<int>(text.size()), from, to - from);
-  hb_buffer_guess_segment_properties(desk.buffer);
-  hb_buffer_set_direction(desk.buffer, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-  hb_shape(face.shaper, desk.buffer, nullptr, 0);
+  hb_buffer_guess_segment_properties(cache.buffer);
+  hb_buffer_set_direction(cache.buffer, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+  hb_shape(face.shaper, cache.buffer, nullptr, 0);
 
   unsigned count = 0;
-  const hb_glyph_info_t* const infos = hb_buffer_get_glyph_infos(desk.buffer, &count);
-  const hb_glyph_position_t* const places = hb_buffer_get_glyph_positions(desk.buffer, &count);
-  std::vector<Shaped> shaped;
+  const hb_glyph_info_t* const infos = hb_buffer_get_glyph_infos(cache.buffer, &count);
+  const hb_glyph_position_t* const places = hb_buffer_get_glyph_positions(cache.buffer, &count);
+  std::vector<ShapedGlyph> shaped;
   shaped.reserve(count);
   for (unsigned index = 0; index < count; ++index)
     shaped.push_back({infos[index].codepoint, static_cast<int>(infos[index].cluster),
@@ -156,34 +157,34 @@ std::vector<Shaped> Shape(std::u16string_view text, int from, int to, const Pen&
   return shaped;
 }
 
-const Drawn& Draw(unsigned glyph, const Pen& pen) {
-  Desk& desk = TheDesk();
-  const std::tuple key{pen.font, pen.size, pen.italic, pen.heavy, glyph};
-  if (const auto known = desk.drawn.find(key); known != desk.drawn.end()) return known->second;
+const GlyphImage& Draw(unsigned glyph, const GlyphStyle& style) {
+  GlyphCache& cache = TheGlyphCache();
+  const std::tuple key{style.font, style.size, style.italic, style.heavy, glyph};
+  if (const auto known = cache.images.find(key); known != cache.images.end()) return known->second;
 
-  Face& face = desk.faces[pen.font];
-  face.SetSize(pen.size);
-  Drawn drawn;
+  Face& face = cache.faces[style.font];
+  face.SetSize(style.size);
+  GlyphImage image;
   const FT_GlyphSlot slot = face.face->glyph;
   if (FT_Load_Glyph(face.face, glyph, kHinting) == 0) {
     if (slot->format == FT_GLYPH_FORMAT_OUTLINE) {
       constexpr FT_Matrix kSlant{0x10000, 0x3333, 0, 0x10000};
-      if (pen.italic) FT_Outline_Transform(&slot->outline, &kSlant);
-      if (pen.heavy) FT_Outline_Embolden(&slot->outline, pen.size * 64 / 20);
+      if (style.italic) FT_Outline_Transform(&slot->outline, &kSlant);
+      if (style.heavy) FT_Outline_Embolden(&slot->outline, style.size * 64 / 20);
     }
     FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL);
     const glm::ivec2 size(slot->bitmap.width, slot->bitmap.rows);
     if (size.x > 0 && size.y > 0 && size.x < kSheet - 2 * kGap && size.y < kSheet - 2 * kGap) {
-      const auto [sheet, place] = Reserve(desk, size);
+      const auto [sheet, place] = Reserve(cache, size);
       sheet->texture->Write(place, ToBitmap(slot->bitmap));
-      drawn.sheet = sheet->texture;
-      drawn.from = {slot->bitmap_left, slot->bitmap_top - size.y};
-      drawn.to = drawn.from + glm::vec2(size);
-      drawn.textureFrom = glm::vec2(place) / float(kSheet);
-      drawn.textureTo = glm::vec2(place + size) / float(kSheet);
+      image.sheet = sheet->texture;
+      image.from = {slot->bitmap_left, slot->bitmap_top - size.y};
+      image.to = image.from + glm::vec2(size);
+      image.textureFrom = glm::vec2(place) / float(kSheet);
+      image.textureTo = glm::vec2(place + size) / float(kSheet);
     }
   }
-  return desk.drawn[key] = std::move(drawn);
+  return cache.images[key] = std::move(image);
 }
 
 }  // namespace engine::fonts

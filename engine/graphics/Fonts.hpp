@@ -16,13 +16,13 @@ struct FontList {
 };
 
 /// One way to draw letters.
-struct Pen {
+struct GlyphStyle {
   int font = 0;  // its index among the fonts
   int size = 22;
   bool italic = false;
   bool heavy = false;  // drawn thicker, for a font without bold letters
 
-  bool operator==(const Pen&) const = default;
+  bool operator==(const GlyphStyle&) const = default;
 };
 
 /// Whether the font is listed as regular, so that its letters have to be drawn heavy to look bold.
@@ -32,20 +32,21 @@ bool IsOnlyRegular(int font);
 /// the very first.
 int FontOf(char32_t letter, bool bold, int wanted = -1);
 
-struct Shaped {
+struct ShapedGlyph {
   unsigned glyph;
   int at;  // index in the text of the first letter that the glyph shows
   glm::vec2 offset;
   float advance;
 };
 /// The glyphs for the letters with the indices `from` up to `to`, as the font joins them, from left to right.
-std::vector<Shaped> Shape(std::u16string_view text, int from, int to, const Pen& pen, bool rightToLeft);
+std::vector<ShapedGlyph> Shape(std::u16string_view text, int from, int to, const GlyphStyle& style,
+                               bool rightToLeft);
 
-struct Drawn {
+struct GlyphImage {
   std::shared_ptr<const Texture> sheet;  // null if nothing is to be seen, as for a space
   glm::vec2 from{0}, to{0};
   glm::vec2 textureFrom{0}, textureTo{0};
 };
-const Drawn& Draw(unsigned glyph, const Pen& pen);
+const GlyphImage& Draw(unsigned glyph, const GlyphStyle& style);
 
 }  // namespace engine::fonts

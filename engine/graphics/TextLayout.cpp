@@ -99,9 +99,9 @@ struct Marked {
 struct Run {
   int from, to;
   const Look* look;
-  fonts::Pen pen;
+  fonts::GlyphStyle style;
   UBiDiLevel level;
-  std::vector<fonts::Shaped> glyphs;
+  std::vector<fonts::ShapedGlyph> glyphs;
 };
 
 class Setter {
@@ -139,8 +139,8 @@ class Setter {
     _from = from;
     FindRuns(from, end);
     for (Run& run : _runs) {
-      run.glyphs = fonts::Shape(_text, run.from, run.to, run.pen, run.level % 2 != 0);
-      for (const fonts::Shaped& glyph : run.glyphs) _advances[glyph.at - from] += glyph.advance;
+      run.glyphs = fonts::Shape(_text, run.from, run.to, run.style, run.level % 2 != 0);
+      for (const fonts::ShapedGlyph& glyph : run.glyphs) _advances[glyph.at - from] += glyph.advance;
     }
     do {
       const int next = LineEnd(from, end);
@@ -159,12 +159,12 @@ class Setter {
       const Look& look = _marked.LookAt(at);
       // Marks, spaces and points take the font of the word before them, if that has them.
       font = fonts::FontOf(letter, look.bold, u_isalnum(letter) ? -1 : font);
-      const fonts::Pen pen{font, std::max(1, static_cast<int>(std::lround(look.size * _scale))), look.italic,
-                           look.bold && fonts::IsOnlyRegular(font)};
+      const fonts::GlyphStyle style{font, std::max(1, static_cast<int>(std::lround(look.size * _scale))),
+                                    look.italic, look.bold && fonts::IsOnlyRegular(font)};
       const UBiDiLevel level = levels.empty() ? 0 : levels[at - from];
-      if (_runs.empty() || _runs.back().look != &look || _runs.back().pen != pen ||
+      if (_runs.empty() || _runs.back().look != &look || _runs.back().style != style ||
           _runs.back().level != level)
-        _runs.push_back({at, at, &look, pen, level, {}});
+        _runs.push_back({at, at, &look, style, level, {}});
       _runs.back().to = at = next;
     }
   }
@@ -257,15 +257,15 @@ class Setter {
 
   float SetRun(const Run& run, int from, int end, int seen, float pen, float baseline, Line& line) {
     const bool isRightToLeft = run.level % 2 != 0;
-    for (const fonts::Shaped& glyph : run.glyphs) {
+    for (const fonts::ShapedGlyph& glyph : run.glyphs) {
       if (glyph.at < from || glyph.at >= end || (isRightToLeft && glyph.at >= seen)) continue;
-      const fonts::Drawn& drawn = fonts::Draw(glyph.glyph, run.pen);
-      if (drawn.sheet) {
+      const fonts::GlyphImage& image = fonts::Draw(glyph.glyph, run.style);
+      if (image.sheet) {
         const glm::vec2 place(std::round(pen + glyph.offset.x), baseline + std::round(glyph.offset.y));
-        if (_layout.sheets.empty() || _layout.sheets.back() != drawn.sheet)
-          _layout.sheets.push_back(drawn.sheet);
-        _layout.glyphs.push_back({drawn.sheet.get(), (place + drawn.from) / _scale,
-                                  (place + drawn.to) / _scale, drawn.textureFrom, drawn.textureTo,
+        if (_layout.sheets.empty() || _layout.sheets.back() != image.sheet)
+          _layout.sheets.push_back(image.sheet);
+        _layout.glyphs.push_back({image.sheet.get(), (place + image.from) / _scale,
+                                  (place + image.to) / _scale, image.textureFrom, image.textureTo,
                                   run.look->color, run.look->isTagged, static_cast<size_t>(glyph.at)});
       }
       if (glyph.advance > 0) _cursors[glyph.at] = {isRightToLeft ? pen + glyph.advance : pen, baseline};
