@@ -23,10 +23,10 @@ struct ByPlace {
 };
 
 std::unique_ptr<VertexBuffer> MakeGroup(const Mesh::Group& group) {
-  Packing packing;
+  VertexBufferBuilder builder;
   for (const Mesh::Vertex& vertex : group.vertices)
-    packing.Add({vertex.position, vertex.normal, PackBytes(vertex.color.Vector()), vertex.texture});
-  return packing.Send();
+    builder.Add({vertex.position, vertex.normal, PackBytes(vertex.color.Vector()), vertex.texture});
+  return builder.Send();
 }
 
 /// The group for drawing only its depth: all faces that meet at a point share one vertex.
@@ -46,10 +46,10 @@ std::unique_ptr<VertexBuffer> MakeShape(const Mesh::Group& group) {
 std::unique_ptr<VertexBuffer> MakeHull(const Mesh::Group& group) {
   std::map<glm::vec3, glm::vec3, ByPlace> soft;
   for (const Mesh::Vertex& vertex : group.vertices) soft[vertex.position] += vertex.normal;
-  Packing packing;
+  VertexBufferBuilder builder;
   for (const Mesh::Vertex& vertex : group.vertices)
-    packing.Add({vertex.position, glm::normalize(soft[vertex.position] + vertex.normal * 0.01f), ~0u});
-  return packing.Send();
+    builder.Add({vertex.position, glm::normalize(soft[vertex.position] + vertex.normal * 0.01f), ~0u});
+  return builder.Send();
 }
 
 }  // namespace
@@ -61,7 +61,7 @@ PackedVertex::PackedVertex(const glm::vec3& position, const glm::vec3& normal, s
       color(color),
       texture(texture) {}
 
-void Packing::Add(const PackedVertex& vertex) {
+void VertexBufferBuilder::Add(const PackedVertex& vertex) {
   constexpr size_t kFace = 8;  // vertices to search, as the triangles of a face follow each other
   const auto from = _vertices.end() - static_cast<std::ptrdiff_t>(std::min(kFace, _vertices.size()));
   const auto known = std::find(from, _vertices.end(), vertex);
@@ -69,7 +69,7 @@ void Packing::Add(const PackedVertex& vertex) {
   if (known == _vertices.end()) _vertices.push_back(vertex);
 }
 
-std::unique_ptr<VertexBuffer> Packing::Send() const { return engine::Send(_vertices, _indices); }
+std::unique_ptr<VertexBuffer> VertexBufferBuilder::Send() const { return engine::Send(_vertices, _indices); }
 
 MeshBuffer::MeshBuffer(const Mesh& mesh) {
   for (const Mesh::Group& group : mesh.Groups()) {

@@ -17,7 +17,7 @@ struct PackedVertex {
 };
 
 /// Collects triangles. A vertex that several triangles of a face share is stored only once.
-class Packing {
+class VertexBufferBuilder {
  public:
   void Add(const PackedVertex& vertex);  // called three times for a triangle
   int Count() const { return static_cast<int>(_indices.size()); }

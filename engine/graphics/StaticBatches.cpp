@@ -113,21 +113,21 @@ StaticBatch::StaticBatch(std::vector<Model*> models) : _models(std::move(models)
     for (const Lod lod : {Lod::Fine, Lod::Coarse}) Join(*model, number, lod, triangles);
   }
 
-  Packing packing;
+  VertexBufferBuilder builder;
   glm::vec3 lowest(INFINITY), highest(-INFINITY);
   for (const auto& [side, model, faces] : triangles.OuterFirst()) {
     const auto vertices = faces | std::views::join;
-    Patch patch{std::get<Lod>(side), model, {}, glm::vec3(0), 1, INFINITY, {packing.Count(), 0}};
+    Patch patch{std::get<Lod>(side), model, {}, glm::vec3(0), 1, INFINITY, {builder.Count(), 0}};
     glm::vec3 low(INFINITY), high(-INFINITY);
     for (const auto& vertex : vertices) {
       low = glm::min(low, vertex.position);
       high = glm::max(high, vertex.position);
       patch.way += vertex.normal;
-      packing.Add({vertex.position, vertex.normal, vertex.color});
+      builder.Add({vertex.position, vertex.normal, vertex.color});
     }
     patch.box = {(low + high) * 0.5f, (high - low) * 0.5f};
     patch.way = glm::normalize(patch.way);
-    patch.range.count = packing.Count() - patch.range.first;
+    patch.range.count = builder.Count() - patch.range.first;
     for (const auto& vertex : vertices) {
       patch.cosine = std::min(patch.cosine, glm::dot(patch.way, vertex.normal));
       patch.deepest = std::min(patch.deepest, glm::dot(vertex.normal, vertex.position - patch.box.center));
@@ -138,8 +138,8 @@ StaticBatch::StaticBatch(std::vector<Model*> models) : _models(std::move(models)
   }
   _bounds = {(lowest + highest) * 0.5f, (highest - lowest) * 0.5f};
   sight.room = _bounds;
-  _vertices = packing.Send();
-  _indices = packing.Indices();
+  _vertices = builder.Send();
+  _indices = builder.Indices();
 }
 
 void StaticBatch::Join(const Model& model, int number, Lod lod, Triangles& triangles) const {
