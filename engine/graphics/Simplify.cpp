@@ -17,9 +17,9 @@ glm::vec3 Across(const glm::vec3& a, const glm::vec3& b, const glm::vec3& c) {
 }
 
 /// Merges pairs of neighbouring points, again and again, first those that change the surface least.
-class Hull {
+class MeshSimplifier {
  public:
-  explicit Hull(std::span<const Mesh::Vertex> vertices);
+  explicit MeshSimplifier(std::span<const Mesh::Vertex> vertices);
 
   void Simplify(float off);
   std::vector<Mesh::Vertex> Vertices(std::span<const Mesh::Vertex> before) const;
@@ -57,7 +57,7 @@ class Hull {
   std::vector<Triangle> _triangles;
 };
 
-Hull::Hull(std::span<const Mesh::Vertex> vertices) {
+MeshSimplifier::MeshSimplifier(std::span<const Mesh::Vertex> vertices) {
   for (size_t at = 0; at + 2 < vertices.size(); at += 3) {
     Triangle triangle{
         {Find(vertices[at].position), Find(vertices[at + 1].position), Find(vertices[at + 2].position)}};
@@ -73,7 +73,7 @@ Hull::Hull(std::span<const Mesh::Vertex> vertices) {
   KeepOutline();
 }
 
-int Hull::Find(const glm::vec3& at) {
+int MeshSimplifier::Find(const glm::vec3& at) {
   const auto known =
       std::ranges::find_if(_points, [&](const Point& point) { return glm::distance(point.at, at) < kSame; });
   if (known == _points.end()) return _points.push_back({at, {}, {}}), static_cast<int>(_points.size()) - 1;
@@ -81,7 +81,7 @@ int Hull::Find(const glm::vec3& at) {
 }
 
 /// Adds planes along the edges where a surface ends, as nothing else would hold these edges in place.
-void Hull::KeepOutline() {
+void MeshSimplifier::KeepOutline() {
   std::map<std::pair<int, int>, glm::vec3> sides;
   for (const Triangle& triangle : _triangles)
     for (int i = 0; i < 3 && !triangle.isGone; ++i)
@@ -96,7 +96,7 @@ void Hull::KeepOutline() {
 }
 
 /// About how thick the thing is: right for a stick, twice too much for a plate, 0 for a flat surface.
-float Hull::Thickness() const {
+float MeshSimplifier::Thickness() const {
   float room = 0, area = 0;
   for (const Triangle& triangle : _triangles) {
     const glm::vec3 normal = Normal(triangle);
@@ -108,7 +108,7 @@ float Hull::Thickness() const {
 
 /// Finds where to merge two points: at one of them or halfway, whichever is nearest to the planes of both.
 /// The merged point never lies outside the surface, or it would hide things fastened there, such as an eye.
-Hull::Pair Hull::Join(int one, int other) const {
+MeshSimplifier::Pair MeshSimplifier::Join(int one, int other) const {
   constexpr float kOut = 0.001f;  // metres
   const glm::vec3 &from = _points[one].at, &to = _points[other].at;
   Pair best{INFINITY, one, other, from};
@@ -125,7 +125,7 @@ Hull::Pair Hull::Join(int one, int other) const {
 }
 
 /// Whether the points lie on opposite sides of a thing, which merging them would pinch together.
-bool Hull::AreOpposite(const Pair& pair) const {
+bool MeshSimplifier::AreOpposite(const Pair& pair) const {
   constexpr float kOpposite = -0.4f;
   return std::ranges::any_of(_points[pair.kept].planes, [&](const glm::vec4& one) {
     return std::ranges::any_of(_points[pair.gone].planes, [&](const glm::vec4& other) {
@@ -135,7 +135,7 @@ bool Hull::AreOpposite(const Pair& pair) const {
 }
 
 /// Whether merging the points would turn a triangle into quite another direction.
-bool Hull::Turns(const Pair& pair) const {
+bool MeshSimplifier::Turns(const Pair& pair) const {
   for (const int point : {pair.kept, pair.gone})
     for (const int index : _points[point].triangles) {
       const Triangle& triangle = _triangles[index];
@@ -149,7 +149,7 @@ bool Hull::Turns(const Pair& pair) const {
   return false;
 }
 
-void Hull::Apply(const Pair& pair) {
+void MeshSimplifier::Apply(const Pair& pair) {
   Point &kept = _points[pair.kept], &gone = _points[pair.gone];
   kept.at = pair.at;
   kept.planes.insert(kept.planes.end(), gone.planes.begin(), gone.planes.end());
@@ -165,7 +165,7 @@ void Hull::Apply(const Pair& pair) {
   }
 }
 
-void Hull::Simplify(float off) {
+void MeshSimplifier::Simplify(float off) {
   constexpr float kOfThickness = 0.25f;
   off = std::min(off, Thickness() * kOfThickness);
   for (bool hasChanged = true; hasChanged;) {
@@ -191,7 +191,7 @@ void Hull::Simplify(float off) {
   }
 }
 
-std::vector<Mesh::Vertex> Hull::Vertices(std::span<const Mesh::Vertex> before) const {
+std::vector<Mesh::Vertex> MeshSimplifier::Vertices(std::span<const Mesh::Vertex> before) const {
   std::vector<Mesh::Vertex> vertices;
   for (size_t i = 0; i < _triangles.size(); ++i) {
     const Triangle& triangle = _triangles[i];
@@ -216,9 +216,9 @@ std::vector<Mesh::Vertex> Hull::Vertices(std::span<const Mesh::Vertex> before) c
 void Simplify(std::vector<Mesh::Vertex>& vertices, size_t first, float off) {
   const auto part = std::span(vertices).subspan(first);
   if (part.empty()) return;
-  Hull surface(part);
-  surface.Simplify(off);
-  const std::vector<Mesh::Vertex> fewer = surface.Vertices(part);
+  MeshSimplifier simplifier(part);
+  simplifier.Simplify(off);
+  const std::vector<Mesh::Vertex> fewer = simplifier.Vertices(part);
   vertices.resize(first);
   vertices.insert(vertices.end(), fewer.begin(), fewer.end());
 }
