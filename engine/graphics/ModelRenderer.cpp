@@ -103,17 +103,18 @@ void ModelRenderer::Clear() {
   _triangles = 0;
 }
 
-void ModelRenderer::Gather(const ViewUniforms& seen, LayerMask layers, Part part) {
+void ModelRenderer::Gather(const ViewUniforms& seen, LayerMask layers, BatchCulling culling) {
   Clear();
   const Frustum frustum(seen.toClip);
   AddStaticBatches(frustum, layers, [&](const StaticBatch& batch) {
-    if (batch.sight.isHidden && part != Part::All) return;
+    if (batch.sight.isHidden && culling != BatchCulling::None) return;
     const bool isNear = DistanceTo(batch.Bounds(), seen.eye) < kNear;
     const glm::vec3 light = seen.hasShadows ? glm::vec3(seen.keyWay) : glm::vec3(0);
-    batch.AddSeen(frustum.eye, isNear ? Lod::Fine : Lod::Coarse, &frustum, part, light, _lit, _dark);
+    batch.AddSeen(frustum.eye, isNear ? Lod::Fine : Lod::Coarse, &frustum, culling, light, _lit, _dark);
   });
   for (Standing& standing : _standing) standing.isOnFinerMap = seen.IsOnFinerMap(standing.batch->Bounds());
-  const bool isPortrait = part == Part::All;  // gets the usual triangles, as it may enlarge small things
+  const bool isPortrait =
+      culling == BatchCulling::None;  // gets the usual triangles, as it may enlarge small things
   for (const Model* model : TheRenderScene().models) {
     if (!IsLoose(*model, layers)) continue;
     const Box bounds = model->Bounds();

@@ -16,7 +16,7 @@ class ModelRenderer {
   enum class Pass { Solid, Transparent, Over };
 
   /// Finds the models that the camera sees, and those triangles of the batches that `part` names.
-  void Gather(const ViewUniforms& seen, LayerMask layers, Part part);
+  void Gather(const ViewUniforms& seen, LayerMask layers, BatchCulling culling);
   /// Draws the batches. To be called before `Draw`.
   void DrawStaticBatches() const;
   /// Finds out which triangles of the batches can be seen, and gives them to `StaticBatch::SetShown`. For

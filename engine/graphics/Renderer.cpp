@@ -182,13 +182,13 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
 
   target.Use();
   if (isPlayers) studio.culling.Mark(seen.eye);
-  Part part = isPlayers ? Part::NotHidden : Part::All;
-  if (isSpared) part = studio.visible.Look(seen, camera.Layers, target, studio.models);
+  BatchCulling culling = isPlayers ? BatchCulling::Models : BatchCulling::None;
+  if (isSpared) culling = studio.visible.Look(seen, camera.Layers, target, studio.models);
   if (!isBefore) Wipe(camera, seen);
   if (!isForItself) Cover(studio.covered, pixels);
-  studio.models.Gather(seen, camera.Layers, part);
+  studio.models.Gather(seen, camera.Layers, culling);
   studio.models.DrawStaticBatches();
-  if (part == Part::NotHidden) studio.culling.Ask(seen);
+  if (culling == BatchCulling::Models) studio.culling.Ask(seen);
   studio.models.Draw(ModelRenderer::Pass::Solid);
   studio.triangles += studio.models.Triangles();
   Flush();  // the card draws the models while the sea is prepared

@@ -171,14 +171,14 @@ bool StaticBatch::Patch::Faces(const glm::vec4& eye) const {
   return Turned(glm::vec3(eye) - eye.w * box.center) > eye.w * deepest;
 }
 
-void StaticBatch::AddSeen(const glm::vec4& eye, Lod lod, const Frustum* within, Part part,
+void StaticBatch::AddSeen(const glm::vec4& eye, Lod lod, const Frustum* within, BatchCulling culling,
                           const glm::vec3& light, Ranges& lit, Ranges& dark) const {
   constexpr float kDark = 0.04f;  // cosine; sunlight at a flatter angle doesn't count
   const size_t first[] = {lit.size(), dark.size()};
   for (const Patch& patch : _patches) {
-    const VertexBuffer::Range& range = part == Part::Shown ? patch.shown : patch.range;
+    const VertexBuffer::Range& range = culling == BatchCulling::Triangles ? patch.shown : patch.range;
     if (!range.count) continue;
-    if (part != Part::All && patch.model >= 0 && larger[patch.model].isHidden) continue;
+    if (culling != BatchCulling::None && patch.model >= 0 && larger[patch.model].isHidden) continue;
     if (patch.lod != lod || !patch.Faces(eye) || (within && !within->Sees(patch.box))) continue;
     const bool isDark = patch.Turned(light) < kDark;
     Ranges& seen = isDark ? dark : lit;

@@ -20,9 +20,9 @@ struct Visibility {
   std::unique_ptr<OcclusionQuery> query{};
 };
 
-/// Which triangles of the batches are drawn. NotHidden leaves out hidden batches and models. Shown also
-/// leaves out the triangles that `StaticBatch::SetShown` wasn't given.
-enum class Part { All, NotHidden, Shown };
+/// What isn't drawn of the batches because something hides it: nothing, whole batches and models, or also the
+/// triangles that `StaticBatch::SetShown` wasn't given.
+enum class BatchCulling { None, Models, Triangles };
 
 /// Neighbouring models joined into a single mesh, as far as their materials are plain. The batch dissolves as
 /// soon as one of its models moves or changes.
@@ -42,10 +42,10 @@ class StaticBatch {
   /// Adds the ranges of triangles that may face `eye`: a point or, with w = 0, a direction. With `within`,
   /// only those in that frustum. `light` is the direction to sun or moon: triangles that face away from it go
   /// to `dark`, and all do if it is 0.
-  void AddSeen(const glm::vec4& eye, Lod lod, const Frustum* within, Part part, const glm::vec3& light,
-               Ranges& lit, Ranges& dark) const;
+  void AddSeen(const glm::vec4& eye, Lod lod, const Frustum* within, BatchCulling culling,
+               const glm::vec3& light, Ranges& lit, Ranges& dark) const;
   void AddSeen(const glm::vec4& eye, Lod lod, Ranges& seen) const {
-    AddSeen(eye, lod, nullptr, Part::All, glm::vec3(0), seen, seen);
+    AddSeen(eye, lod, nullptr, BatchCulling::None, glm::vec3(0), seen, seen);
   }
   /// Remembers which triangles are shown: those whose last vertex has a 1 in `shown`.
   void SetShown(std::span<const std::uint8_t> shown);

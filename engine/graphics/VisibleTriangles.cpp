@@ -13,19 +13,19 @@ void VisibleTriangles::Hold(ViewUniforms& seen) const {
   seen.eye = {_view.eye, seen.eye.w};
 }
 
-Part VisibleTriangles::Look(const ViewUniforms& seen, LayerMask layers, const FrameBuffer& target,
-                            ModelRenderer& models) {
+BatchCulling VisibleTriangles::Look(const ViewUniforms& seen, LayerMask layers, const FrameBuffer& target,
+                                    ModelRenderer& models) {
   constexpr int kCalm = 12;  // frames without movement, after which it pays to find the triangles
   const View view{seen.toClip, seen.eye, target.Size(), layers.bits, TheStaticBatches().Version()};
   _pictures = view == std::exchange(_view, view) ? _pictures + 1 : 0;
-  if (_pictures < kCalm) return Part::NotHidden;
+  if (_pictures < kCalm) return BatchCulling::Models;
   if (_pictures == kCalm) {
     glClearColor(0, 0, 0, 0);
     glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
-    models.Gather(seen, layers, Part::All);
+    models.Gather(seen, layers, BatchCulling::None);
     models.FindShown(target);
   }
-  return Part::Shown;
+  return BatchCulling::Triangles;
 }
 
 }  // namespace engine

@@ -13,7 +13,8 @@ class VisibleTriangles {
   void Hold(ViewUniforms& seen) const;
   /// Tells which triangles of the batches the camera has to draw. Once it has stood still for some frames,
   /// draws into `target` to find out.
-  Part Look(const ViewUniforms& seen, LayerMask layers, const FrameBuffer& target, ModelRenderer& models);
+  BatchCulling Look(const ViewUniforms& seen, LayerMask layers, const FrameBuffer& target,
+                    ModelRenderer& models);
 
  private:
   struct View {
