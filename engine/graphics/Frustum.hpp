@@ -52,23 +52,23 @@ struct Frustum {
 };
 
 /// Some triangles of a larger mesh: the box around them, and the range of their vertices.
-struct Piece {
+struct MeshChunk {
   Box box;
   int first, count;
 };
 
-/// Draws the pieces that can be seen, neighbours as one range. `boxOf(piece)` is the piece's box in the
+/// Draws the chunks that can be seen, neighbours as one range. `boxOf(chunk)` is the chunk's box in the
 /// world.
 template <class BoxOf>
-void DrawSeen(const VertexBuffer& vertices, std::span<const Piece> pieces, const Frustum& frustum,
+void DrawSeen(const VertexBuffer& vertices, std::span<const MeshChunk> chunks, const Frustum& frustum,
               BoxOf boxOf) {
   std::vector<VertexBuffer::Range> ranges;
-  for (const Piece& piece : pieces) {
-    if (!frustum.Sees(boxOf(piece))) continue;
-    if (!ranges.empty() && ranges.back().first + ranges.back().count == piece.first)
-      ranges.back().count += piece.count;
+  for (const MeshChunk& chunk : chunks) {
+    if (!frustum.Sees(boxOf(chunk))) continue;
+    if (!ranges.empty() && ranges.back().first + ranges.back().count == chunk.first)
+      ranges.back().count += chunk.count;
     else
-      ranges.push_back({piece.first, piece.count});
+      ranges.push_back({chunk.first, chunk.count});
   }
   if (!ranges.empty()) vertices.DrawRanges(ranges);
 }

@@ -22,7 +22,7 @@ constexpr float kCell = 0.3f;  // metres; width of the smallest cells
 constexpr int kCells = 24;     // cells across each ring; twice as wide as in the ring inside it
 constexpr int kRings = 9;      // the outermost ring reaches twice as far, as there is nothing but haze
 constexpr int kCorners = 6;    // of a cell's two triangles
-constexpr int kSide = 8;       // pieces across a ring; near things a piece's cells may get different shaders
+constexpr int kSide = 8;       // chunks across a ring; near things a chunk's cells may get different shaders
 constexpr float kShores = 40;  // metres from the middle of the shores' map to its edge
 constexpr float kPixel = 2 * kShores / 256;  // metres; one pixel of that map
 constexpr float kStanding = 0.05f;  // metres above the water; things that begin higher don't touch it
@@ -287,18 +287,18 @@ void Ocean::LayNet(const glm::ivec2& middle) {
     glm::vec2 at, aside, middle;
   };
   std::vector<Corner> corners;
-  _pieces.clear();
+  _chunks.clear();
   _cells.clear();
-  const auto piece = [&](size_t first) {
+  const auto chunk = [&](size_t first) {
     glm::vec2 low(INFINITY), high(-INFINITY);
     for (const Corner& each : std::span(corners).subspan(first)) {
       low = glm::min(low, each.at);
       high = glm::max(high, each.at);
     }
     const glm::vec2 center = (low + high) * 0.5f, half = (high - low) * 0.5f;
-    return Piece{{{center.x, 0, center.y}, {half.x, 0, half.y}},
-                 static_cast<int>(first),
-                 static_cast<int>(corners.size() - first)};
+    return MeshChunk{{{center.x, 0, center.y}, {half.x, 0, half.y}},
+                     static_cast<int>(first),
+                     static_cast<int>(corners.size() - first)};
   };
   const auto triangle = [&](Corner a, Corner b, Corner c) {
     a.middle = b.middle = c.middle = (a.at + b.at + c.at) / 3.f;
@@ -338,9 +338,9 @@ void Ocean::LayNet(const glm::ivec2& middle) {
         const bool turned = (x / cell + z / cell) % 2;
         triangle(a, turned ? c : d, b);
         triangle(turned ? a : b, d, c);
-        _cells.push_back(piece(corners.size() - kCorners));
+        _cells.push_back(chunk(corners.size() - kCorners));
       }
-      if (corners.size() > first) _pieces.push_back(piece(first));  // else inner rings cover it
+      if (corners.size() > first) _chunks.push_back(chunk(first));  // else inner rings cover it
     }
     innerFrom = from;
     innerTo = to;
@@ -377,25 +377,26 @@ void Ocean::Draw(const Water& water, const ViewUniforms& seen) {
   if (middle != _middle) LayNet(middle);
   const Frustum frustum(seen.toClip);
   const float level = water.Owner().Position().y;
-  const auto placed = [&](const Piece& piece) {
-    Box box = piece.box;
+  const auto placed = [&](const MeshChunk& chunk) {
+    Box box = chunk.box;
     box.center.y = level;
     box.half.y = water.Waves;
     return box;
   };
   const Things things = ThingsAround(water, seen, {{_map.x, level, _map.y}, {kShores, water.Waves, kShores}});
   Things near;
-  std::vector<Piece> open, shaded, lapping, both;
-  for (const Piece& piece : _pieces) {
-    const Box place = placed(piece);
+  std::vector<MeshChunk> open, shaded, lapping, both;
+  for (const MeshChunk& chunk : _chunks) {
+    const Box place = placed(chunk);
     if (!frustum.Sees(place)) continue;
     near.Choose(things, place, OnShadows(seen.toShadow, place));
     if (near.within.empty() && near.shadows.empty()) {
-      open.push_back(piece);
+      open.push_back(chunk);
     } else if (seen.isUnderWater) {
-      both.push_back(piece);
+      both.push_back(chunk);
     } else {
-      for (const Piece& cell : std::span(_cells).subspan(piece.first / kCorners, piece.count / kCorners)) {
+      for (const MeshChunk& cell :
+           std::span(_cells).subspan(chunk.first / kCorners, chunk.count / kCorners)) {
         const Box there = placed(cell);
         const bool isShaded = near.Shade(OnShadows(seen.toShadow, there));
         (near.Touch(there) ? isShaded ? both : lapping : isShaded ? shaded : open).push_back(cell);
@@ -403,8 +404,8 @@ void Ocean::Draw(const Water& water, const ViewUniforms& seen) {
     }
   }
 
-  const auto draw = [&](const ShaderProgram& program, const std::vector<Piece>& pieces) {
-    if (pieces.empty()) return;
+  const auto draw = [&](const ShaderProgram& program, const std::vector<MeshChunk>& chunks) {
+    if (chunks.empty()) return;
     program.Use();
     program.Set("Shadows", 1);
     program.Set("Rolls", RollsOf(water));
@@ -415,7 +416,7 @@ void Ocean::Draw(const Water& water, const ViewUniforms& seen) {
     program.Set("Foam", Square(water.Foam));
     program.Set("Shores", 0);
     program.Set("Map", glm::vec3(_map.x, _map.y, 1 / (2 * kShores)));
-    DrawSeen(_net, pieces, frustum, placed);
+    DrawSeen(_net, chunks, frustum, placed);
   };
   if (seen.isUnderWater) glDisable(GL_CULL_FACE);
   draw(_open, open);

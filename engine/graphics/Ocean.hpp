@@ -26,7 +26,7 @@ class Ocean {
   ShaderProgram _open, _shaded, _lapping, _both;
   FullscreenPass _soften;
   VertexBuffer _net;
-  std::vector<Piece> _pieces, _cells;  // parts of the net, and the cells of these parts in the same order
+  std::vector<MeshChunk> _chunks, _cells;  // parts of the net, and the cells of these parts in the same order
   ModelRenderer _solid;
   FrameBuffer _depth, _shores;
   glm::ivec2 _middle{INT32_MAX};

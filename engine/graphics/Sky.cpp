@@ -130,7 +130,7 @@ constexpr int kClouds = 26;
 float Needed(int cloud) { return (static_cast<float>(cloud) + 0.5f) / kClouds * 0.9f; }
 
 /// Makes the clouds: heaps of flattened balls, in a ring around the camera.
-std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
+std::vector<CloudBall> HeapClouds(std::vector<MeshChunk>& each) {
   Random random(11);
   std::vector<CloudBall> puffs;
   for (int cloud = 0; cloud < kClouds; ++cloud) {
@@ -241,7 +241,7 @@ void Sky::Draw(const ViewUniforms& seen, float far, bool hasSea, float stars) co
     _puffs.Set("Drift", drift);
     int count = 0;
     while (count < kClouds && Needed(count) < seen.skyHorizon.w) ++count;
-    DrawSeen(_clouds, std::span(_each).first(count), Frustum(seen.toClip), [&](const Piece& cloud) {
+    DrawSeen(_clouds, std::span(_each).first(count), Frustum(seen.toClip), [&](const MeshChunk& cloud) {
       const glm::vec3& at = cloud.box.center;
       const glm::vec3 turned(drift.x * at.x - drift.y * at.z, at.y, drift.y * at.x + drift.x * at.z);
       return Box{glm::vec3(seen.eye) + turned * scale, cloud.box.half * scale};

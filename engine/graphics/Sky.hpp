@@ -16,7 +16,7 @@ class Sky {
  private:
   ShaderProgram _air, _disc, _puffs, _sparks;
   VertexBuffer _sheet, _round, _clouds, _stars;
-  std::vector<Piece> _each;  // each cloud in `_clouds`
+  std::vector<MeshChunk> _each;  // each cloud in `_clouds`
 };
 
 }  // namespace engine
