@@ -95,7 +95,7 @@ bool ModelRenderer::Item::LooksLike(const Item& other) const {
 
 void ModelRenderer::Clear() {
   _items.clear();
-  _standing.clear();
+  _batches.clear();
   _lit.clear();
   _dark.clear();
   _copies.clear();
@@ -112,11 +112,11 @@ void ModelRenderer::Gather(const ViewUniforms& seen, LayerMask layers, BatchCull
     const glm::vec3 light = seen.hasShadows ? glm::vec3(seen.keyWay) : glm::vec3(0);
     batch.AddSeen(frustum.eye, isNear ? Lod::Fine : Lod::Coarse, &frustum, culling, light, _lit, _dark);
   });
-  for (Standing& standing : _standing) standing.isOnFinerMap = seen.IsOnFinerMap(standing.batch->Bounds());
+  for (VisibleBatch& visible : _batches) visible.isOnFinerMap = seen.IsOnFinerMap(visible.batch->Bounds());
   const bool isPortrait =
       culling == BatchCulling::None;  // gets the usual triangles, as it may enlarge small things
   for (const Model* model : TheRenderScene().models) {
-    if (!IsLoose(*model, layers)) continue;
+    if (!IsUnbatched(*model, layers)) continue;
     const Box bounds = model->Bounds();
     const float distance = glm::distance(bounds.center, glm::vec3(seen.eye)), size = glm::length(bounds.half);
     const bool isTiny = size < distance * 0.0012f;
@@ -133,13 +133,13 @@ void ModelRenderer::GatherDepth(const glm::mat4& toClip, LayerMask layers, Caste
   Clear();
   const Frustum frustum(toClip);
   const auto isLeftOut = [&](const Box& box) { return except && except->Holds(box); };
-  if (casters != Casters::Loose)
+  if (casters != Casters::Dynamic)
     AddStaticBatches(frustum, layers, [&](const StaticBatch& batch) {
       if (!isLeftOut(batch.Bounds())) batch.AddSeen(frustum.eye, Lod::Coarse, _lit);
     });
-  if (casters != Casters::Standing)
+  if (casters != Casters::Static)
     for (const Model* model : TheRenderScene().models)
-      if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()) &&
+      if (model->CastsShadow() && IsUnbatched(*model, layers) && frustum.Sees(model->Bounds()) &&
           !isLeftOut(model->Bounds()))
         Add(*model, layers, MeshFrom(*model, kShadow, IsSpared(*model)), 0);
   std::erase_if(_items, [](const Item& item) {
@@ -154,7 +154,7 @@ bool ModelRenderer::IsJoined(const Model& model, LayerMask layers) {
   return batch && batch->IsWithin(layers);
 }
 
-bool ModelRenderer::IsLoose(const Model& model, LayerMask layers) {
+bool ModelRenderer::IsUnbatched(const Model& model, LayerMask layers) {
   return layers.Has(model.Owner().Layer()) && model.GetMesh() &&
          !(IsJoined(model, layers) && model.Batch()->HasWhole(model));
 }
@@ -166,12 +166,12 @@ void ModelRenderer::AddStaticBatches(const Frustum& frustum, LayerMask layers, S
     const size_t lit = _lit.size(), dark = _dark.size();
     addSeen(*batch);
     if (_lit.size() > lit || _dark.size() > dark)
-      _standing.push_back(
+      _batches.push_back(
           {DistanceTo(batch->Bounds(), frustum.eye), batch.get(), lit, _lit.size(), dark, _dark.size()});
   }
   for (const auto* ranges : {&_lit, &_dark})
     for (const VertexBuffer::Range& range : *ranges) _triangles += range.count / 3;
-  std::ranges::sort(_standing, {}, &Standing::distance);  // nearest first: what they hide needn't be lit
+  std::ranges::sort(_batches, {}, &VisibleBatch::distance);  // nearest first: what they hide needn't be lit
 }
 
 void ModelRenderer::Add(const Model& model, LayerMask layers, const Mesh& mesh, float distance,
@@ -227,13 +227,13 @@ void ModelRenderer::EachRun(Pass pass, Draw draw) const {
 }
 
 void ModelRenderer::DrawStaticBatches() const {
-  if (_standing.empty()) return;
+  if (_batches.empty()) return;
   const ModelShaders& shaders = TheModelShaders();
   Begin(shaders.joined);
   Begin(shaders.dark);
   Begin(shaders.finer);
-  EachStanding([&](const Standing& standing, const auto& draw, auto lit, auto dark) {
-    if (!lit.empty()) (standing.isOnFinerMap ? shaders.finer : shaders.joined).Use();
+  EachBatch([&](const VisibleBatch& visible, const auto& draw, auto lit, auto dark) {
+    if (!lit.empty()) (visible.isOnFinerMap ? shaders.finer : shaders.joined).Use();
     draw(lit);
     if (!dark.empty()) shaders.dark.Use();
     draw(dark);
@@ -244,18 +244,18 @@ void ModelRenderer::FindShown(const FrameBuffer& picture) const {
   const ShaderProgram& program = TheModelShaders().numbers;
   program.Use();
   std::vector<int> firsts{1};  // index 0 means that no batch is there
-  EachStanding([&](const Standing& standing, const auto& draw, auto lit, auto dark) {
+  EachBatch([&](const VisibleBatch& visible, const auto& draw, auto lit, auto dark) {
     program.Set("First", firsts.back());
     draw(lit);
     draw(dark);
-    firsts.push_back(firsts.back() + standing.batch->VertexCount());
+    firsts.push_back(firsts.back() + visible.batch->VertexCount());
   });
   std::vector<std::uint8_t> shown(firsts.back());
   const std::vector<std::uint8_t> bytes = picture.Read().pixels;
   for (size_t at = 0; at < bytes.size(); at += 4)
     shown[bytes[at] | bytes[at + 1] << 8 | bytes[at + 2] << 16] = 1;
-  for (size_t i = 0; i < _standing.size(); ++i)
-    _standing[i].batch->SetShown(std::span(shown).subspan(firsts[i], firsts[i + 1] - firsts[i]));
+  for (size_t i = 0; i < _batches.size(); ++i)
+    _batches[i].batch->SetShown(std::span(shown).subspan(firsts[i], firsts[i + 1] - firsts[i]));
 }
 
 void ModelRenderer::Draw(Pass pass, const std::function<void(float distance)>& drawBehind) const {
@@ -305,15 +305,15 @@ void ModelRenderer::Draw(Pass pass, const std::function<void(float distance)>& d
 }
 
 template <class Draw>
-void ModelRenderer::EachStanding(Draw draw) const {
-  for (const Standing& standing : _standing) {
+void ModelRenderer::EachBatch(Draw draw) const {
+  for (const VisibleBatch& visible : _batches) {
     const auto drawRanges = [&](std::span<const VertexBuffer::Range> ranges) {
       if (ranges.empty()) return;
-      standing.batch->Corners().DrawRanges(ranges);
+      visible.batch->Corners().DrawRanges(ranges);
       for (const VertexBuffer::Range& range : ranges) FlushAfter(range.count);
     };
-    draw(standing, drawRanges, std::span(_lit).subspan(standing.lit, standing.litEnd - standing.lit),
-         std::span(_dark).subspan(standing.dark, standing.darkEnd - standing.dark));
+    draw(visible, drawRanges, std::span(_lit).subspan(visible.lit, visible.litEnd - visible.lit),
+         std::span(_dark).subspan(visible.dark, visible.darkEnd - visible.dark));
   }
 }
 
@@ -323,7 +323,7 @@ void ModelRenderer::DrawDepth(const glm::mat4& toClip) const {
     program.Set("View", toClip);
   };
   use(TheModelShaders().joinedDepth);
-  EachStanding([](const Standing&, const auto& draw, auto all, auto) { draw(all); });
+  EachBatch([](const VisibleBatch&, const auto& draw, auto all, auto) { draw(all); });
   use(TheModelShaders().depth);
   EachRun(Pass::Solid, [&](const Item& item, int first, int count) {
     item.shape->DrawInstanced(*_sent, first, count);

@@ -15,7 +15,7 @@ class ModelRenderer {
   /// Transparent is blended with what lies behind, Over covers everything.
   enum class Pass { Solid, Transparent, Over };
 
-  /// Finds the models that the camera sees, and those triangles of the batches that `part` names.
+  /// Finds the models that the camera sees, and the triangles of the batches that `culling` leaves.
   void Gather(const ViewUniforms& seen, LayerMask layers, BatchCulling culling);
   /// Draws the batches. To be called before `Draw`.
   void DrawStaticBatches() const;
@@ -25,7 +25,7 @@ class ModelRenderer {
   /// Before each transparent model, calls `drawBehind` with its distance, to draw what is seen through it.
   void Draw(Pass pass, const std::function<void(float distance)>& drawBehind = {}) const;
 
-  enum class Casters { All, Standing, Loose };
+  enum class Casters { All, Static, Dynamic };
   /// Finds the solid models that the view `toClip` shows, to draw only their depth. Leaves out those that are
   /// wholly inside `except`.
   void GatherDepth(const glm::mat4& toClip, LayerMask layers, Casters casters = Casters::All,
@@ -62,7 +62,7 @@ class ModelRenderer {
   };
 
   /// The visible triangles of a batch: their ranges, as indices in `_lit` and `_dark`.
-  struct Standing {
+  struct VisibleBatch {
     float distance;
     StaticBatch* batch;
     size_t lit, litEnd, dark, darkEnd;
@@ -70,18 +70,18 @@ class ModelRenderer {
   };
 
   static bool IsJoined(const Model& model, LayerMask layers);
-  static bool IsLoose(const Model& model, LayerMask layers);
+  static bool IsUnbatched(const Model& model, LayerMask layers);
   void Clear();
   template <class Seen>
   void AddStaticBatches(const Frustum& frustum, LayerMask layers, Seen seen);
   void Add(const Model& model, LayerMask layers, const Mesh& mesh, float distance, bool isSmall = false);
   void Send();
   template <class Draw>
-  void EachStanding(Draw draw) const;
+  void EachBatch(Draw draw) const;
   template <class Draw>
   void EachRun(Pass pass, Draw draw) const;
 
-  std::vector<Standing> _standing;
+  std::vector<VisibleBatch> _batches;
   std::vector<VertexBuffer::Range> _lit, _dark;
   std::vector<Item> _items;
   std::vector<Copy> _copies;

@@ -43,13 +43,13 @@ void Shadows::Map(ViewUniforms& seen, LayerMask layers, bool isDue) {
     _way = seen.keyWay;
     _layers = layers;
     _version = TheStaticBatches().Version();
-    _standing.Use();
+    _static.Use();
     glClear(GL_DEPTH_BUFFER_BIT);
-    Draw(ModelRenderer::Casters::Standing);
+    Draw(ModelRenderer::Casters::Static);
   }
-  _standing.CopyDepthTo(_depth);
+  _static.CopyDepthTo(_depth);
   _depth.Use();
-  Draw(ModelRenderer::Casters::Loose);
+  Draw(ModelRenderer::Casters::Dynamic);
 }
 
 void Shadows::Draw(ModelRenderer::Casters casters) {

@@ -20,7 +20,7 @@ class Shadows {
   ModelRenderer _casters;
   // The depths of the batches alone. They are drawn again only after they have changed, or the sun or the
   // camera has moved.
-  FrameBuffer _standing{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
+  FrameBuffer _static{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
   FrameBuffer _depth{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
   glm::mat4 _view{0};
   glm::vec4 _way{0}, _closer{0};
