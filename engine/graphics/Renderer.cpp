@@ -211,9 +211,9 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
 
 /// Sets up the frame buffer that the world is drawn into. If it isn't multisampled, a filter smooths edges
 /// later.
-void Prepare(Studio& studio, Renderer::Edges edges) {
+void Prepare(Studio& studio, Renderer::Multisampling multisampling) {
   const glm::ivec2 whole = Window::Size();
-  const bool isPhoto = edges == Renderer::Edges::Smooth;
+  const bool isPhoto = multisampling == Renderer::Multisampling::Always;
   const glm::ivec2 size =
       isPhoto ? whole : glm::max(glm::ivec2(glm::round(glm::vec2(whole) * renderScale)), 1);
   const bool isByCard = isAntialiased && size == whole && (isPhoto || (HasGraphicsCard() && !isSlowCard));
@@ -266,12 +266,12 @@ void Renderer::SetRenderScale(float part, bool swings) {
   isSlowCard = swings;
 }
 
-void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
+void Renderer::DrawFrame(const std::function<void()>& interface, Multisampling multisampling) {
   Studio& studio = TheStudio();
   studio.triangles = 0;
   TheStaticBatches().Join();
   const FrameBuffer* const before = studio.world.get();
-  Prepare(studio, edges);
+  Prepare(studio, multisampling);
   std::vector<Covered> covered = Opaque::Areas();
   const bool isNew = covered != studio.covered || studio.world.get() != before;
   if (covered != studio.covered) studio.culling.Forget();

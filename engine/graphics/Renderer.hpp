@@ -9,11 +9,12 @@ namespace engine {
 
 class Renderer {
  public:
-  /// Smooth is for photos: edges are multisampled even without a graphics card, where that takes long.
-  enum class Edges { AsTheMachineCan, Smooth };
+  /// Always is for photos: they are multisampled even without a graphics card, where that takes long.
+  enum class Multisampling { IfFast, Always };
 
   /// Draws every running camera in its order, then `interface` over them.
-  static void DrawFrame(const std::function<void()>& interface, Edges edges = Edges::AsTheMachineCan);
+  static void DrawFrame(const std::function<void()>& interface,
+                        Multisampling multisampling = Multisampling::IfFast);
   /// Whether edges are smoothed at all, as players may prefer rough ones. Stays set when the scene changes.
   static void SetAntialiasing(bool on);
   /// Draws the world at this part of the window's width and height, and enlarges it. Photos, and interfaces

@@ -53,7 +53,7 @@ engine::Routine UIPhotoModeView::TakePicture(std::function<void(const engine::Bi
   _controls->SetActive(false);
   _watermark->SetActive(true);
   co_await engine::EndOfFrame();
-  engine::Renderer::DrawFrame(engine::Canvas::DrawAll, engine::Renderer::Edges::Smooth);
+  engine::Renderer::DrawFrame(engine::Canvas::DrawAll, engine::Renderer::Multisampling::Always);
   const engine::Bitmap picture = engine::Renderer::Screenshot();
   _controls->SetActive(true);
   _watermark->SetActive(false);
