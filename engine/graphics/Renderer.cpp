@@ -301,7 +301,7 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Multisampling m
 
 Bitmap Renderer::Screenshot() { return FrameBuffer::ReadScreen(); }
 
-void Renderer::PrepareInTheDark(int frames) { TheStaticBatches().Hurry(frames); }
+void Renderer::HurryBatching(int frames) { TheStaticBatches().Hurry(frames); }
 
 int Renderer::DrawnTriangles() { return TheStudio().triangles; }
 

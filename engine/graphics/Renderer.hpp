@@ -27,7 +27,7 @@ class Renderer {
   static Bitmap Screenshot();
   static int DrawnTriangles();  // in the last frame
   /// Joins more of the models that stand still in each of the next `frames`. For a dark screen.
-  static void PrepareInTheDark(int frames);
+  static void HurryBatching(int frames);
 };
 
 }  // namespace engine

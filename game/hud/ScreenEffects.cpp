@@ -174,7 +174,7 @@ void Shading::EndAction() {
   constexpr int kDark = 20;  // frames
   ui::Do(std::exchange(_action, nullptr));
   engine::Window::GiveBackMemory();
-  engine::Renderer::PrepareInTheDark(kDark);
+  engine::Renderer::HurryBatching(kDark);
   if (_movement && _isStart == 0) _movement->StopMoving(false);  // the action may have begun the next shading
 }
 
