@@ -207,7 +207,7 @@ float WayTo(const Mesh::Vertex* triangle, const physics::Ray& ray) {
 
 }  // namespace
 
-float Model::MeetsAt(const physics::Ray& ray) const {
+float Model::IntersectRay(const physics::Ray& ray) const {
   float nearest = INFINITY;
   if (!Parts) return nearest;
   const glm::mat4 inside = glm::inverse(Owner().Matrix());
@@ -237,10 +237,10 @@ Box BoundsOf(const Object& thing) {
   return {(least + most) / 2.f, (most - least) / 2.f};
 }
 
-float MeetsAt(const Object& thing, const physics::Ray& ray) {
+float IntersectRay(const Object& thing, const physics::Ray& ray) {
   float nearest = INFINITY;
   for (const Model* const model : thing.FindAllBelow<Model>())
-    nearest = std::min(nearest, model->MeetsAt(ray));
+    nearest = std::min(nearest, model->IntersectRay(ray));
   return nearest;
 }
 

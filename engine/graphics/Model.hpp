@@ -111,7 +111,7 @@ class Model : public Component {
 
   Box Bounds() const;  // in the world
   /// How far along the ray the first triangle is met, in lengths of the direction; infinite when none is.
-  float MeetsAt(const physics::Ray& ray) const;
+  float IntersectRay(const physics::Ray& ray) const;
   bool CastsShadow() const { return Shadow; }
   /// Whether the model is still drawn from so far away.
   bool Reaches(float metres) const { return !Reach || metres < Reach; }
@@ -146,7 +146,7 @@ class Model : public Component {
 
 /// The box in the world around all models of `thing`, which must have one.
 Box BoundsOf(const Object& thing);
-/// The same as `Model::MeetsAt`, for whichever of the thing's models the ray meets first.
-float MeetsAt(const Object& thing, const physics::Ray& ray);
+/// The same as `Model::IntersectRay`, for whichever of the thing's models the ray meets first.
+float IntersectRay(const Object& thing, const physics::Ray& ray);
 
 }  // namespace engine

@@ -26,7 +26,7 @@ std::optional<Axe::Aim> Axe::FindAim() const {
   for (const auto& hit :
        engine::physics::RaycastAll(ray, nearest, kMask, engine::physics::Triggers::Ignore)) {
     const auto building = BuildingAt(hit);
-    const float way = building ? engine::MeetsAt(*building->Object, ray) : hit.distance;
+    const float way = building ? engine::IntersectRay(*building->Object, ray) : hit.distance;
     if (way >= nearest) continue;
     nearest = way;
     aim.reset();

@@ -20,7 +20,7 @@ UIStationComponent* UIStationComponent::OfType(const std::string& station) {
 }
 
 bool UIStationComponent::IsMetBy(const engine::physics::Ray& ray) const {
-  return std::isfinite(engine::MeetsAt(Owner(), ray));
+  return std::isfinite(engine::IntersectRay(Owner(), ray));
 }
 
 void UIStationComponent::KeepMet(std::vector<engine::physics::Hit>& hits, const engine::physics::Ray& ray) {
