@@ -14,9 +14,9 @@ constexpr double kLifetime = 3600;  // seconds that a loaded film can wait
 
 Service ServiceOf(Ad ad) { return ad == Ad::Video ? Service::Video : Service::Interstitial; }
 
-class TestAds : public Ads, public Alive {
+class StubAds : public Ads, public Alive {
  public:
-  explicit TestAds(ServiceStubs& stubs) : _stubs(stubs) {}
+  explicit StubAds(ServiceStubs& stubs) : _stubs(stubs) {}
 
   void Start(Ref<AdListener> listener) override {
     _listener = std::move(listener);
@@ -91,6 +91,6 @@ class TestAds : public Ads, public Alive {
 
 }  // namespace
 
-std::unique_ptr<Ads> MakeTestAds(ServiceStubs& stubs) { return std::make_unique<TestAds>(stubs); }
+std::unique_ptr<Ads> MakeStubAds(ServiceStubs& stubs) { return std::make_unique<StubAds>(stubs); }
 
 }  // namespace engine

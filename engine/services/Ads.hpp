@@ -48,6 +48,6 @@ class Ads {
 };
 
 /// A stand-in that shows the game's own films in turn.
-std::unique_ptr<Ads> MakeTestAds(ServiceStubs& stubs);
+std::unique_ptr<Ads> MakeStubAds(ServiceStubs& stubs);
 
 }  // namespace engine

@@ -20,9 +20,9 @@ static void WriteValue(JsonWriter& writer, EventValue& value) {
 
 namespace {
 
-class TestAnalytics : public Analytics {
+class StubAnalytics : public Analytics {
  public:
-  explicit TestAnalytics(ServiceStubs& stubs) : _stubs(stubs) {}
+  explicit StubAnalytics(ServiceStubs& stubs) : _stubs(stubs) {}
 
   void Start(Channel, Ref<Alive> owner, std::function<void(bool)> done) override {
     _stubs.Ask(Service::Analytics, owner, [=](Conduct conduct) { done(conduct != Conduct::Fail); });
@@ -39,8 +39,8 @@ class TestAnalytics : public Analytics {
 
 }  // namespace
 
-std::unique_ptr<Analytics> MakeTestAnalytics(ServiceStubs& stubs) {
-  return std::make_unique<TestAnalytics>(stubs);
+std::unique_ptr<Analytics> MakeStubAnalytics(ServiceStubs& stubs) {
+  return std::make_unique<StubAnalytics>(stubs);
 }
 
 }  // namespace engine

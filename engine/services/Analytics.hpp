@@ -44,6 +44,6 @@ class Analytics {
 
 /// A stand-in that sends nothing anywhere. It writes each event into the services' log, under its channel's
 /// name.
-std::unique_ptr<Analytics> MakeTestAnalytics(ServiceStubs& stubs);
+std::unique_ptr<Analytics> MakeStubAnalytics(ServiceStubs& stubs);
 
 }  // namespace engine

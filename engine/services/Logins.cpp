@@ -14,9 +14,9 @@ struct Ids {
   FIELDS(Ids, Device, Advertising, Social, Games)
 };
 
-class TestLogins : public Logins, public Alive {
+class StubLogins : public Logins, public Alive {
  public:
-  explicit TestLogins(ServiceStubs& stubs) : _stubs(stubs) {
+  explicit StubLogins(ServiceStubs& stubs) : _stubs(stubs) {
     const auto known = files::Read(File());
     if (!known) return;
     JsonReader(*known).Value(_ids);
@@ -79,6 +79,6 @@ class TestLogins : public Logins, public Alive {
 
 }  // namespace
 
-std::unique_ptr<Logins> MakeTestLogins(ServiceStubs& stubs) { return std::make_unique<TestLogins>(stubs); }
+std::unique_ptr<Logins> MakeStubLogins(ServiceStubs& stubs) { return std::make_unique<StubLogins>(stubs); }
 
 }  // namespace engine

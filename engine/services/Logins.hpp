@@ -31,6 +31,6 @@ class Logins {
 };
 
 /// A stand-in in which the player has one account at each service, made at the first login.
-std::unique_ptr<Logins> MakeTestLogins(ServiceStubs& stubs);
+std::unique_ptr<Logins> MakeStubLogins(ServiceStubs& stubs);
 
 }  // namespace engine

@@ -3,9 +3,9 @@
 namespace engine {
 namespace {
 
-class TestReview : public Review {
+class StubReview : public Review {
  public:
-  explicit TestReview(ServiceStubs& stubs) : _stubs(stubs) {}
+  explicit StubReview(ServiceStubs& stubs) : _stubs(stubs) {}
 
   void Prepare(Ref<Alive> owner, Answer done) override { Ask(owner, done, {}); }
   void Show(Ref<Alive> owner, Answer done) override { Ask(owner, done, {"Review"}); }
@@ -23,6 +23,6 @@ class TestReview : public Review {
 
 }  // namespace
 
-std::unique_ptr<Review> MakeTestReview(ServiceStubs& stubs) { return std::make_unique<TestReview>(stubs); }
+std::unique_ptr<Review> MakeStubReview(ServiceStubs& stubs) { return std::make_unique<StubReview>(stubs); }
 
 }  // namespace engine

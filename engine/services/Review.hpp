@@ -18,6 +18,6 @@ class Review {
   virtual void Show(Ref<Alive> owner, Answer done) = 0;
 };
 
-std::unique_ptr<Review> MakeTestReview(ServiceStubs& stubs);
+std::unique_ptr<Review> MakeStubReview(ServiceStubs& stubs);
 
 }  // namespace engine

@@ -35,13 +35,13 @@ const script::Report kOutside("outside", [] {
 
 void BindServices(Container& container) {
   container.Bind<ServiceStubs>();
-  BindMade(container, MakeTestStore);
-  BindMade(container, MakeTestAds);
-  BindMade(container, MakeTestLogins);
-  BindMade(container, MakeTestAnalytics);
+  BindMade(container, MakeStubStore);
+  BindMade(container, MakeStubAds);
+  BindMade(container, MakeStubLogins);
+  BindMade(container, MakeStubAnalytics);
   BindMade(container, MakeDesktopPhone);
   BindMade(container, MakeDesktopNotifications);
-  BindMade(container, MakeTestReview);
+  BindMade(container, MakeStubReview);
   container.Bind<Native>();
 }
 

@@ -21,9 +21,9 @@ struct Purchase {
   FIELDS(Purchase, Id, Transaction, State)
 };
 
-class TestStore : public Store, public Alive {
+class StubStore : public Store, public Alive {
  public:
-  explicit TestStore(ServiceStubs& stubs) : _stubs(stubs) {
+  explicit StubStore(ServiceStubs& stubs) : _stubs(stubs) {
     JsonReader(files::Read(File()).value_or("")).Value(_purchases);
   }
 
@@ -180,6 +180,6 @@ class TestStore : public Store, public Alive {
 
 }  // namespace
 
-std::unique_ptr<Store> MakeTestStore(ServiceStubs& stubs) { return std::make_unique<TestStore>(stubs); }
+std::unique_ptr<Store> MakeStubStore(ServiceStubs& stubs) { return std::make_unique<StubStore>(stubs); }
 
 }  // namespace engine

@@ -56,6 +56,6 @@ class Store {
 };
 
 /// A stand-in that takes no money.
-std::unique_ptr<Store> MakeTestStore(ServiceStubs& stubs);
+std::unique_ptr<Store> MakeStubStore(ServiceStubs& stubs);
 
 }  // namespace engine
