@@ -2,7 +2,7 @@
 // logins: all saves with one of these belong to the same player. The device that uploaded the newest of them
 // owns the player.
 #include "engine/base/Fields.hpp"
-#include "server/Services.hpp"
+#include "server/Routes.hpp"
 #include "server/Tables.hpp"
 
 namespace server {
@@ -98,13 +98,13 @@ Answer GetSave(engine::Database& database, const Request& request) {
 
 }  // namespace
 
-void AddCloudSave(Services& services, engine::Database& database) {
-  services["POST /cloud/save"] = [&](const Request& request) { return Upload(database, request); };
-  services["GET /cloud/status"] = [&](const Request& request) { return GetStatus(database, request); };
-  services["GET /cloud/list"] = [&](const Request& request) -> Answer {
+void AddCloudSave(Routes& routes, engine::Database& database) {
+  routes["POST /cloud/save"] = [&](const Request& request) { return Upload(database, request); };
+  routes["GET /cloud/status"] = [&](const Request& request) { return GetStatus(database, request); };
+  routes["GET /cloud/list"] = [&](const Request& request) -> Answer {
     return {engine::ToText(SavesOfPlayer(database, request))};
   };
-  services["GET /cloud/save"] = [&](const Request& request) { return GetSave(database, request); };
+  routes["GET /cloud/save"] = [&](const Request& request) { return GetSave(database, request); };
 }
 
 }  // namespace server

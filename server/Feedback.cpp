@@ -1,12 +1,12 @@
 // Keeps what the player has written to us. It stays on this machine, where he can read it and hand it on.
 #include "engine/base/Clock.hpp"
 #include "engine/storage/Files.hpp"
-#include "server/Services.hpp"
+#include "server/Routes.hpp"
 
 namespace server {
 
-void AddFeedback(Services& services, const engine::Path& letters) {
-  services["POST /poldra/feedback"] = [letters](const Request& request) -> Answer {
+void AddFeedback(Routes& routes, const engine::Path& letters) {
+  routes["POST /poldra/feedback"] = [letters](const Request& request) -> Answer {
     constexpr size_t kLongestText = 10'000, kLongestName = 200;
     std::string letter = engine::clock::DateText(engine::clock::Local());
     for (const char* const fact : {"app_version", "platform", "device_manufacturer", "device_model"})

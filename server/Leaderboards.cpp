@@ -8,7 +8,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
 #include "server/Clock.hpp"
-#include "server/Services.hpp"
+#include "server/Routes.hpp"
 #include "server/Tables.hpp"
 
 namespace server {
@@ -199,10 +199,10 @@ class Boards {
 
 }  // namespace
 
-void AddLeaderboards(Services& services, engine::Database& database, const Clock& clock) {
+void AddLeaderboards(Routes& routes, engine::Database& database, const Clock& clock) {
   const auto boards = std::make_shared<Boards>(database, clock);
   const auto answer = [&](const std::string& path, Answer (Boards::*give)(const Request&)) {
-    services[path] = [=](const Request& request) { return ((*boards).*give)(request); };
+    routes[path] = [=](const Request& request) { return ((*boards).*give)(request); };
   };
   answer("GET /poldra/player/generate", &Boards::Generate);
   answer("POST /poldra/player/save", &Boards::Save);

@@ -14,7 +14,7 @@
 
 #include "engine/base/Log.hpp"
 #include "server/Clock.hpp"
-#include "server/Services.hpp"
+#include "server/Routes.hpp"
 #include "server/Tables.hpp"
 
 namespace server {
@@ -29,7 +29,7 @@ std::string Remember(const std::string& request) {
   return std::regex_replace(request.substr(0, kRememberedLength), password, "");
 }
 
-/// The name of the service that a request asks for, as `Services` have it.
+/// The name of the route that a request asks for, as `Routes` have it.
 std::string NameOf(const httplib::Request& request) {
   return (request.method == "HEAD" ? "GET" : request.method) + " " + request.path;
 }
@@ -57,12 +57,12 @@ struct LocalServer::Data {
 
   engine::Database database;
   Clock clock{database};
-  Services open;      // services for everybody: the game's own files, which tell nothing of the player
-  Services services;  // all services, the open ones included
+  Routes open;    // routes for everybody: the game's own files, which tell nothing of the player
+  Routes routes;  // all routes, the open ones included
   Addresses addresses;
   std::string key;  // the value of the header "Authorization" in the game's own requests
 
-  std::mutex mutex;  // guards what follows, and the services while they work
+  std::mutex mutex;  // guards what follows, and the handlers while they work
   std::map<std::string, Fault> faults;
   std::map<int, double> held;  // ends of delays, by the ports of the requests
   std::deque<std::string> requests;
@@ -73,12 +73,12 @@ struct LocalServer::Data {
 };
 
 LocalServer::Data::Data(const engine::Path& file) : database(OpenTables(file)) {
-  AddCloudSave(services, database);
-  AddTime(services, clock);
-  AddLeaderboards(services, database, clock);
-  AddFeedback(services, file.empty() ? file : file.parent_path() / kLetters);
+  AddCloudSave(routes, database);
+  AddTime(routes, clock);
+  AddLeaderboards(routes, database, clock);
+  AddFeedback(routes, file.empty() ? file : file.parent_path() / kLetters);
   AddAuthoredFiles(open);
-  services.insert(open.begin(), open.end());
+  routes.insert(open.begin(), open.end());
 
   // Each request has its own connection, and so its own port. No open connection delays the server's end.
   http.set_keep_alive_max_count(1);
@@ -160,9 +160,9 @@ void LocalServer::Data::Serve(const httplib::Request& request, const std::string
   httplib::detail::parse_query_text(form, fields);
   asked.Fields.insert(fields.begin(), fields.end());
   try {
-    const auto service = services.find(NameOf(request));
-    if (service == services.end()) throw Refusal{404, "nothing answers here"};
-    const Answer answer = service->second(asked);
+    const auto route = routes.find(NameOf(request));
+    if (route == routes.end()) throw Refusal{404, "nothing answers here"};
+    const Answer answer = route->second(asked);
     KeepTime();
     response.set_header("Date", DateText(clock.Utc()));
     response.set_content(answer.Body, answer.Kind);

@@ -1,5 +1,5 @@
-// The services of the local server, subject by subject. A service knows nothing of connections: it gets the
-// fields of a request and returns an answer, or throws a Refusal. Only one service runs at a time.
+// The routes of the local server, subject by subject. Their handlers know nothing of connections: they get
+// the fields of a request and return an answer, or throw a Refusal. Only one handler runs at a time.
 #pragma once
 
 #include <cstdint>
@@ -14,7 +14,7 @@ namespace server {
 
 class Clock;
 
-/// Thrown by a service. The reason is answered as plain text.
+/// Thrown by a handler. The reason is answered as plain text.
 struct Refusal {
   int Status = 400;
   std::string Reason;
@@ -36,17 +36,17 @@ struct Answer {
   const char* Kind = "application/json";
 };
 
-/// The services by method and path: "GET /poldra/time".
-using Services = std::map<std::string, std::function<Answer(const Request&)>, std::less<>>;
+/// The handlers by method and path: "GET /poldra/time".
+using Routes = std::map<std::string, std::function<Answer(const Request&)>, std::less<>>;
 
 /// Returns a new password each time, which nobody can guess.
 std::string NewPassword();
 
-void AddCloudSave(Services& services, engine::Database& database);
-void AddTime(Services& services, const Clock& clock);
-void AddLeaderboards(Services& services, engine::Database& database, const Clock& clock);
+void AddCloudSave(Routes& routes, engine::Database& database);
+void AddTime(Routes& routes, const Clock& clock);
+void AddLeaderboards(Routes& routes, engine::Database& database, const Clock& clock);
 /// `letters` is the file that keeps what players write.
-void AddFeedback(Services& services, const engine::Path& letters);
-void AddAuthoredFiles(Services& services);
+void AddFeedback(Routes& routes, const engine::Path& letters);
+void AddAuthoredFiles(Routes& routes);
 
 }  // namespace server

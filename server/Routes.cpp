@@ -1,4 +1,4 @@
-#include "server/Services.hpp"
+#include "server/Routes.hpp"
 
 #include <random>
 
