@@ -53,7 +53,7 @@ struct LocalServer::Data {
   void Receive(const httplib::Request& request, const std::string& form, httplib::Response& response);
   void Serve(const httplib::Request& request, const std::string& form, httplib::Response& response);
   void KeepTime();
-  void Hold(int port, double seconds);
+  void Delay(int port, double seconds);
 
   engine::Database database;
   Clock clock{database};
@@ -64,7 +64,7 @@ struct LocalServer::Data {
 
   std::mutex mutex;  // guards what follows, and the handlers while they work
   std::map<std::string, Fault> faults;
-  std::map<int, double> held;  // ends of delays, by the ports of the requests
+  std::map<int, double> delays;  // ends of delays, by the ports of the requests
   std::deque<std::string> requests;
   bool isClosing = false;
 
@@ -138,7 +138,7 @@ void LocalServer::Data::Receive(const httplib::Request& request, const std::stri
     else
       Serve(request, form, response);
   }
-  if (fault.Delay > 0) Hold(request.remote_port, fault.Delay);
+  if (fault.Delay > 0) Delay(request.remote_port, fault.Delay);
   if (!fault.BrokenAnswer.empty()) response.body = fault.BrokenAnswer;
   if (fault.WrongByte && !response.body.empty()) ++response.body[response.body.size() / 2];
   // The library would still cut the answer down to the part that was asked for.
@@ -185,15 +185,15 @@ void LocalServer::Data::KeepTime() {
 }
 
 /// Waits before an answer. The time is that of the game's frames, so that a delay lasts as long in a script.
-void LocalServer::Data::Hold(int port, double seconds) {
+void LocalServer::Data::Delay(int port, double seconds) {
   std::unique_lock lock(mutex);
-  const double until = held[port] = engine::clock::Real() + seconds;
+  const double until = delays[port] = engine::clock::Real() + seconds;
   while (!isClosing && engine::clock::Real() < until) {
     lock.unlock();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     lock.lock();
   }
-  held.erase(port);
+  delays.erase(port);
 }
 
 LocalServer::LocalServer(const engine::Path& file) : _data(std::make_unique<Data>(file)) {
@@ -236,10 +236,10 @@ void LocalServer::SetFault(const Fault& fault, const std::string& path) {
   _data->faults[path] = fault;
 }
 
-bool LocalServer::IsHolding(int port) const {
+bool LocalServer::IsDelaying(int port) const {
   const std::lock_guard lock(_data->mutex);
-  const auto until = _data->held.find(port);
-  return until != _data->held.end() && engine::clock::Real() < until->second;
+  const auto until = _data->delays.find(port);
+  return until != _data->delays.end() && engine::clock::Real() < until->second;
 }
 
 std::vector<std::string> LocalServer::GetRequests() const {

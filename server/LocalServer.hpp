@@ -47,7 +47,7 @@ class LocalServer {
   /// that have no fault of their own.
   void SetFault(const Fault& fault, const std::string& path = "");
   /// Whether the server still delays the answer to the request that came from this port.
-  bool IsHolding(int port) const;
+  bool IsDelaying(int port) const;
   /// The last hundred requests, such as "POST /cloud/save amid=7&fbid=" or "GET /map.zip bytes=100-", the
   /// longest ones cut.
   std::vector<std::string> GetRequests() const;

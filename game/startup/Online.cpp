@@ -92,6 +92,6 @@ Online::~Online() {
   _http.SetReachability(std::nullopt);
 }
 
-bool Online::IsDelaying(int port) const { return _server && _server->IsHolding(port); }
+bool Online::IsDelaying(int port) const { return _server && _server->IsDelaying(port); }
 
 }  // namespace game::startup

@@ -49,7 +49,7 @@ struct Download : GameFixture {
     engine::World::Routines().Start(nullptr, bring());
     auto& http = run.Get<engine::Http>();
     while (!isDone) {
-      while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+      while (http.IsBusy([this](int port) { return server.IsDelaying(port); })) http.Poll(0.01);
       engine::RunFrame(0.02);
     }
     return trouble;

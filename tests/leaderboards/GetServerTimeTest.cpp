@@ -33,7 +33,7 @@ struct ServerTime : testing::Test {
     });
   }
   std::vector<std::string> Hear() {
-    while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+    while (http.IsBusy([this](int port) { return server.IsDelaying(port); })) http.Poll(0.01);
     return std::exchange(heard, {});
   }
 

@@ -73,7 +73,7 @@ struct TopTable : testing::Test {
     };
   }
   std::vector<std::string> Heard() {
-    while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+    while (http.IsBusy([this](int port) { return server.IsDelaying(port); })) http.Poll(0.01);
     return std::exchange(heard, {});
   }
   void Pass(double seconds) {

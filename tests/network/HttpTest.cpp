@@ -23,7 +23,7 @@ class HttpTest : public testing::Test {
   }
   /// Waits until the server holds back the answers to all open requests.
   void WaitUntilHeld() {
-    while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.001);
+    while (http.IsBusy([this](int port) { return server.IsDelaying(port); })) http.Poll(0.001);
   }
 
   Http http;
@@ -120,7 +120,7 @@ TEST_F(HttpTest, CountsDelaysAndTimeOutsInTheGamesTime) {
   EXPECT_FALSE(patient.IsDone());
 
   clock::Advance(0.5);
-  EXPECT_TRUE(http.IsBusy([this](int port) { return server.IsHolding(port); }));
+  EXPECT_TRUE(http.IsBusy([this](int port) { return server.IsDelaying(port); }));
   EXPECT_EQ(Wait(patient).Error, "");
   EXPECT_FALSE(http.IsBusy());
   EXPECT_FALSE(abandoned.IsDone());

@@ -186,7 +186,7 @@ TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
   server.SetFault({.Delay = 10'000});
   upload("sixth");
   auto& http = desk.Get<engine::Http>();
-  while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+  while (http.IsBusy([this](int port) { return server.IsDelaying(port); })) http.Poll(0.01);
   engine::clock::Advance(SaveToServerManager::TIMEOUT + 1);
   desk.Wait();
   server.SetFault({});
@@ -240,10 +240,10 @@ TEST_F(CloudSave, WhoeverHasChosenGoesOn) {
   server.SetFault({.Delay = 20});
   ComeBack(desk);
   auto& http = desk.Get<engine::Http>();
-  while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+  while (http.IsBusy([this](int port) { return server.IsDelaying(port); })) http.Poll(0.01);
   server.SetFault({});
   ComeBack(desk);
-  while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+  while (http.IsBusy([this](int port) { return server.IsDelaying(port); })) http.Poll(0.01);
   EXPECT_TRUE(Scenes::IsLeaving());
   Enter("Map");  // the player has chosen
   engine::clock::Advance(21);
