@@ -31,10 +31,10 @@ void SetClipboard(const std::string& text) {
   if (!now.detached) SDL_SetClipboardText(text.c_str());
 }
 
-bool OpenAddress(const std::string& address) {
-  if (!address.starts_with("https://") && !address.starts_with("http://")) return false;
-  LogInfo("opens " + address);
-  return now.detached || SDL_OpenURL(address.c_str()) == 0;
+bool OpenUrl(const std::string& url) {
+  if (!url.starts_with("https://") && !url.starts_with("http://")) return false;
+  LogInfo("opens " + url);
+  return now.detached || SDL_OpenURL(url.c_str()) == 0;
 }
 
 bool CanVibrate() { return false; }

@@ -10,7 +10,7 @@ std::string Clipboard();
 void SetClipboard(const std::string& text);
 
 /// Shows a page in the system's browser. False when that fails, and for all but http and https addresses.
-bool OpenAddress(const std::string& address);
+bool OpenUrl(const std::string& url);
 
 /// Shows an error that ends the program, and waits until the player has closed it.
 void ShowError(const std::string& text);

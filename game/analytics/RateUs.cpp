@@ -53,7 +53,7 @@ void RateUsWindowManager::Rate() {
 }
 
 void RateUsWindowManager::ShowStore() {
-  const bool isOpen = engine::device::OpenAddress(_links.Store);
+  const bool isOpen = engine::device::OpenUrl(_links.Store);
   OnClose();
   if (!isOpen) _alertsShow.Fire("NotRated");
 }

@@ -18,7 +18,7 @@ void DiscordWindowManager::Listen() {
 
 void DiscordWindowManager::OnSocial() {
   _analyticsManager.Event("social.in_banner_click", {{"url", "Discord"}});
-  engine::device::OpenAddress(_socialManager.GetUrl("Discord"));
+  engine::device::OpenUrl(_socialManager.GetUrl("Discord"));
   Close();
 }
 

@@ -63,7 +63,7 @@ void InfoText::OnClick(engine::PointerEvent& event) {
   const glm::vec2 point = Owner().Find<engine::Rect>()->ToLocal(event.position);
   const auto& bounds = Bounds();
   for (size_t i = 0; i < bounds.size() && i < _links.size(); ++i)
-    if (bounds[i].Inside(point)) engine::device::OpenAddress(_links[i]);
+    if (bounds[i].Inside(point)) engine::device::OpenUrl(_links[i]);
 }
 
 COMPONENT(InfoText)

@@ -143,11 +143,11 @@ void PauseManager::OnLanguage(int direction) {
 
 void PauseManager::OnSocial(const std::string& id) {
   _analytics.Event("social.in_pause_click", {{"url", id}});
-  engine::device::OpenAddress(_socialManager.GetUrl(id));
+  engine::device::OpenUrl(_socialManager.GetUrl(id));
 }
 
 void PauseManager::OnRateUs() {
-  engine::device::OpenAddress(_links.Store);
+  engine::device::OpenUrl(_links.Store);
   _analytics.Event("press_rate_us");
 }
 

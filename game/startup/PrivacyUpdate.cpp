@@ -22,7 +22,7 @@ void UIPrivacyUpdateView::ShowPages(const core::Links& links) {
 
 void PrivacyUpdateManager::Listen() {
   _view->ShowPages(_links);
-  _view->Listen([this] { OnAccept(); }, [this] { engine::device::OpenAddress(_links.Privacy); });
+  _view->Listen([this] { OnAccept(); }, [this] { engine::device::OpenUrl(_links.Privacy); });
 }
 
 void PrivacyUpdateManager::OnAccept() {

@@ -163,7 +163,7 @@ void ProgressChoice::ShowWindowVersionError() {
     _loginVersionErrorPopup->ShowStore(!_links->Store.empty());
     _loginVersionErrorPopup->Listen(
         onClose, [=] { engine::device::SetClipboard(id); },
-        [this] { engine::device::OpenAddress(_links->Store); });
+        [this] { engine::device::OpenUrl(_links->Store); });
   });
   _loginVersionErrorPopup->Animate();
 }

@@ -43,7 +43,7 @@ void SidePanelManager::Listen() {
 
 void SidePanelManager::OnSocial(const SocialButton::Settings& settings) {
   _analytics.Event("social.click", {{"url", settings.Id}});
-  engine::device::OpenAddress(_socialManager.GetUrl(settings.Id));
+  engine::device::OpenUrl(_socialManager.GetUrl(settings.Id));
 }
 
 }  // namespace game::startup

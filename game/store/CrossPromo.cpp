@@ -177,7 +177,7 @@ std::string CrossPromoManager::GetUrlImage(int number, ui::Language language) co
 void CrossPromoManager::OpenAppLink(int number) const {
   const CrossPromoApp& app = App(number);
   const std::string page = _links.Store + "/apps/details?id=" + engine::PercentEncode(app.Package);
-  engine::device::OpenAddress(app.Link.empty() ? page : app.Link);
+  engine::device::OpenUrl(app.Link.empty() ? page : app.Link);
 }
 
 std::string CrossPromoManager::GetKey(const std::string& package) const {

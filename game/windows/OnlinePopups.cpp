@@ -55,7 +55,7 @@ std::string UpdatesAnnounceManager::GetPage() const {
 void UpdatesAnnounceManager::OnMore() {
   const std::string address = GetPage();
   _analytics.Event("social.click", {{"url", address}});
-  engine::device::OpenAddress(address);
+  engine::device::OpenUrl(address);
 }
 
 }  // namespace game::windows

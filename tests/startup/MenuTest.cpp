@@ -188,9 +188,9 @@ TEST_F(Menu, LinksFollowTheFileServer) {
   Play(0.5);
   EXPECT_EQ(social.GetUrl("Discord"), "https://new.example");
   EXPECT_EQ(social.GetUrl("Vk"), "");
-  EXPECT_TRUE(device::OpenAddress(social.GetUrl("Discord")));
+  EXPECT_TRUE(device::OpenUrl(social.GetUrl("Discord")));
   for (const char* address : {"", "file:///etc/passwd", "$(reboot)"})
-    EXPECT_FALSE(device::OpenAddress(address)) << address;
+    EXPECT_FALSE(device::OpenUrl(address)) << address;
 }
 
 TEST_F(Menu, OffersTheNetworksOfTheLanguage) {
