@@ -62,7 +62,7 @@ void TellSafely(const Http::Tell& tell, const HttpResponse& answer) {
 
 }  // namespace
 
-bool IsThisMachine(const std::string& url) {
+bool IsLocalhost(const std::string& url) {
   CURLU* parts = curl_url();
   char* text = nullptr;
   std::string host;
@@ -136,7 +136,7 @@ struct HttpCall::Transfer {
 };
 
 HttpCall::Transfer::Transfer(HttpRequest asked)
-    : request(std::move(asked)), isLocal(IsThisMachine(request.Url)) {
+    : request(std::move(asked)), isLocal(IsLocalhost(request.Url)) {
   const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
   set(CURLOPT_URL, request.Url.c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -418,7 +418,7 @@ bool Http::IsIdle() const { return _data->longOnes.empty() && _data->running.emp
 
 Reachability Http::GetReachability() const { return _data->pretended.value_or(AskSystem()); }
 bool Http::CanReach(const std::string& url) const {
-  return GetReachability() != Reachability::None || (!_data->pretended && IsThisMachine(url));
+  return GetReachability() != Reachability::None || (!_data->pretended && IsLocalhost(url));
 }
 void Http::SetReachability(std::optional<Reachability> reachability) { _data->pretended = reachability; }
 

@@ -118,7 +118,7 @@ class Http {
 };
 
 /// Whether the address leads to this machine itself.
-bool IsThisMachine(const std::string& url);
+bool IsLocalhost(const std::string& url);
 
 /// Letters, digits and "-._~" stay, every other byte becomes %XX.
 std::string PercentEncode(std::string_view text);

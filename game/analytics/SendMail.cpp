@@ -11,7 +11,7 @@ namespace {
 
 /// Whether nobody on the way can read what is sent to this address.
 bool IsPrivate(const std::string& address) {
-  return address.starts_with("https://") || engine::IsThisMachine(address);
+  return address.starts_with("https://") || engine::IsLocalhost(address);
 }
 
 }  // namespace
@@ -46,7 +46,7 @@ void SendMailManager::Listen() {
 }
 
 void SendMailManager::TellWhereItGoes() {
-  if (!engine::IsThisMachine(_address))
+  if (!engine::IsLocalhost(_address))
     return _view->SetTexts(_localization.Get("Label.FeedbackText"), _localization.Get("Label.Send"));
   const engine::Path letters = engine::files::Saved() / server::LocalServer::kLetters;
   _view->SetTexts(_localization.GetText("Label.FeedbackStays", letters.string()),
