@@ -123,7 +123,7 @@ struct HttpCall::Transfer {
   HttpRequest request;
   HttpResponse answer;
   std::int64_t received = 0, fileStart = 0;
-  bool isDone = false, isAbandoned = false;
+  bool isDone = false, isAborted = false;
   std::function<void(const HttpResponse&)> tell;
 
   CURL* easy = curl_easy_init();
@@ -263,11 +263,11 @@ HttpCall& HttpCall::operator=(HttpCall&& other) noexcept {
   std::swap(_transfer, other._transfer);
   return *this;
 }
-HttpCall::~HttpCall() { Abandon(); }
+HttpCall::~HttpCall() { Abort(); }
 
 bool HttpCall::IsDone() const { return !_transfer || _transfer->isDone; }
-void HttpCall::Abandon() {
-  if (_transfer) _transfer->isAbandoned = true;
+void HttpCall::Abort() {
+  if (_transfer) _transfer->isAborted = true;
 }
 std::int64_t HttpCall::Received() const { return _transfer ? _transfer->received : 0; }
 std::int64_t HttpCall::FileStart() const { return _transfer ? _transfer->fileStart : 0; }
@@ -341,11 +341,11 @@ Http::Http() {
 }
 
 Http::~Http() {
-  GiveUp();
+  AbortAll();
   curl_multi_cleanup(_data->multi);
 }
 
-void Http::GiveUp() {
+void Http::AbortAll() {
   _data->isEnding = true;
   _data->longOnes.clear();
   _data->isEnding = false;
@@ -390,7 +390,7 @@ void Http::Poll(double seconds) {
   data.TakeLong(seconds);
   const auto running = data.running;
   for (const auto& transfer : running)
-    if (transfer->isAbandoned) data.Drop(transfer);
+    if (transfer->isAborted) data.Drop(transfer);
   if (data.running.empty()) return;
 
   if (data.pretended == Reachability::None) {
@@ -409,7 +409,7 @@ bool Http::IsBusy(const std::function<bool(int port)>& isHeld) const {
   const auto isLongAwaited = [&](const auto& sent) { return sent.port >= 0 && isAwaited(sent.port); };
   return std::ranges::any_of(_data->longOnes, isLongAwaited) ||
          std::ranges::any_of(_data->running, [&](const auto& transfer) {
-           return transfer->isLocal && !transfer->isAbandoned &&
+           return transfer->isLocal && !transfer->isAborted &&
                   isAwaited(static_cast<int>(transfer->template Ask<long>(CURLINFO_LOCAL_PORT)));
          });
 }

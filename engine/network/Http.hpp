@@ -55,7 +55,7 @@ struct HttpResponse {
   clock::Ticks Date() const;
 };
 
-/// A request whose answer is awaited. The request is given up when this is destroyed.
+/// A request whose answer is awaited. The request is aborted when this is destroyed.
 class HttpCall {
  public:
   HttpCall();  // no request; counts as done
@@ -64,7 +64,7 @@ class HttpCall {
   ~HttpCall();
 
   bool IsDone() const;
-  void Abandon();
+  void Abort();
   /// Bytes of the body so far, also when it is done.
   std::int64_t Received() const;
   /// Where in its file the body begins: the file's length at the start, or 0 when the server sent all anew.
@@ -93,7 +93,7 @@ class Http {
   void SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell done);
 
   /// Ends all requests, without calling anybody.
-  void GiveUp();
+  void AbortAll();
 
   /// Moves every request on, and calls `done` of those that have an answer. Waits up to `seconds` of real
   /// time for something to do.

@@ -88,7 +88,7 @@ Online::Online()
 
 Online::~Online() {
   if (!_server) return;
-  _http.GiveUp();  // the server would wait for requests that nobody goes on sending
+  _http.AbortAll();  // the server would wait for requests that nobody goes on sending
   _http.SetReachability(std::nullopt);
 }
 

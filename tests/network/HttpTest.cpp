@@ -106,12 +106,12 @@ TEST_F(HttpTest, CountsDelaysAndTimeOutsInTheGamesTime) {
   HttpCall patient = http.Send({.Url = at.TimeUrl, .TimeOut = 30});
   HttpCall hasty = http.Send({.Url = at.TimeUrl, .TimeOut = 9.5});
   HttpCall nervous = http.Send({.Url = at.TimeUrl, .Silence = 9});
-  HttpCall abandoned = http.Send({.Url = at.TimeUrl});
+  HttpCall aborted = http.Send({.Url = at.TimeUrl});
   WaitUntilHeld();
   clock::Advance(8);
   http.Poll();
   EXPECT_FALSE(hasty.IsDone() || nervous.IsDone());
-  abandoned.Abandon();
+  aborted.Abort();
 
   clock::Advance(1.5);
   http.Poll();
@@ -123,7 +123,7 @@ TEST_F(HttpTest, CountsDelaysAndTimeOutsInTheGamesTime) {
   EXPECT_TRUE(http.IsBusy([this](int port) { return server.IsDelaying(port); }));
   EXPECT_EQ(Wait(patient).Error, "");
   EXPECT_FALSE(http.IsBusy());
-  EXPECT_FALSE(abandoned.IsDone());
+  EXPECT_FALSE(aborted.IsDone());
 }
 
 TEST_F(HttpTest, TellsOwnersThatStillLive) {
