@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr long kSilence = 10;  // seconds
+constexpr long kIdleTimeOut = 10;  // seconds
 constexpr size_t kLongest = 64 << 20;
 
 std::string Encode(const Path& path) {
@@ -30,10 +30,10 @@ class Transfer {
     Set(CURLOPT_PASSWORD, password.c_str());
     Set(CURLOPT_FTP_FILEMETHOD, long(CURLFTPMETHOD_NOCWD));
     Set(CURLOPT_NOSIGNAL, 1L);
-    Set(CURLOPT_CONNECTTIMEOUT, kSilence);
-    Set(CURLOPT_SERVER_RESPONSE_TIMEOUT, kSilence);
+    Set(CURLOPT_CONNECTTIMEOUT, kIdleTimeOut);
+    Set(CURLOPT_SERVER_RESPONSE_TIMEOUT, kIdleTimeOut);
     Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-    Set(CURLOPT_LOW_SPEED_TIME, kSilence);
+    Set(CURLOPT_LOW_SPEED_TIME, kIdleTimeOut);
   }
   ~Transfer() { curl_easy_cleanup(_easy); }
   Transfer(const Transfer&) = delete;

@@ -238,7 +238,7 @@ bool HttpCall::Transfer::FailToWrite() {
 const char* HttpCall::Transfer::OverdueBecause() const {
   const double now = clock::RealWithRest();
   if (request.TimeOut > 0 && now - started >= request.TimeOut) return "the request took too long";
-  if (request.Silence > 0 && now - lastHeard >= request.Silence) return "the server fell silent";
+  if (request.IdleTimeOut > 0 && now - lastHeard >= request.IdleTimeOut) return "the server fell silent";
   return nullptr;
 }
 

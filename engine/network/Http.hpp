@@ -36,7 +36,7 @@ struct HttpRequest {
   Path File = {};
   std::int64_t LongestFile = 0;  // bytes; the request fails when the file gets longer. 0: no limit
   double TimeOut = 0;            // seconds for the whole request; 0 waits for ever
-  double Silence = 0;            // seconds without a byte; 0 waits for ever
+  double IdleTimeOut = 0;        // seconds without a byte; 0 waits for ever
 };
 
 struct HttpResponse {

@@ -26,7 +26,7 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
   std::int64_t total = 0, done = 0;
   for (const File& file : files) {
     const engine::HttpCall call =
-        _http.Send({.Url = file.Url, .Method = engine::HttpMethod::Head, .Silence = file.Silence});
+        _http.Send({.Url = file.Url, .Method = engine::HttpMethod::Head, .IdleTimeOut = file.IdleTimeOut});
     while (!call.IsDone()) {
       view.RefreshProgress(file.Longest, 0, ProgressType::Full);
       co_await engine::NextFrame{};
@@ -38,8 +38,8 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
   }
   for (const File& file : files) {
     const engine::Path copy = folder / file.Url.substr(file.Url.rfind('/') + 1);
-    const engine::HttpCall call =
-        _http.Send({.Url = file.Url, .File = copy, .LongestFile = file.Longest, .Silence = file.Silence});
+    const engine::HttpCall call = _http.Send(
+        {.Url = file.Url, .File = copy, .LongestFile = file.Longest, .IdleTimeOut = file.IdleTimeOut});
     while (!call.IsDone()) {
       view.RefreshProgress(total, done + call.FileStart() + call.Received(), ProgressType::Full);
       co_await engine::NextFrame{};

@@ -38,7 +38,7 @@ class ServerFilesDownloader {
   struct File {
     std::string Url;
     std::int64_t Longest = 0;  // bytes
-    double Silence = 30;       // seconds without a byte after which the download fails
+    double IdleTimeOut = 30;   // seconds without a byte after which the download fails
   };
 
   /// Fetches the files into a folder one after the other, named by the last part of their addresses. If the

@@ -105,7 +105,7 @@ TEST_F(HttpTest, CountsDelaysAndTimeOutsInTheGamesTime) {
   server.SetFault({.Delay = 10});
   HttpCall patient = http.Send({.Url = at.TimeUrl, .TimeOut = 30});
   HttpCall hasty = http.Send({.Url = at.TimeUrl, .TimeOut = 9.5});
-  HttpCall nervous = http.Send({.Url = at.TimeUrl, .Silence = 9});
+  HttpCall nervous = http.Send({.Url = at.TimeUrl, .IdleTimeOut = 9});
   HttpCall aborted = http.Send({.Url = at.TimeUrl});
   WaitUntilHeld();
   clock::Advance(8);
