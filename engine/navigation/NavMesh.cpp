@@ -316,10 +316,10 @@ NavMesh::NavMesh() : _data(std::make_unique<Data>()) {}
 NavMesh::~NavMesh() = default;
 
 std::shared_ptr<NavMesh> NavMesh::Build(const Box& box, const NavMeshSettings& settings) {
-  return BuildBeside(box, settings).get();
+  return BuildAsync(box, settings).get();
 }
 
-std::future<std::shared_ptr<NavMesh>> NavMesh::BuildBeside(const Box& box, const NavMeshSettings& settings) {
+std::future<std::shared_ptr<NavMesh>> NavMesh::BuildAsync(const Box& box, const NavMeshSettings& settings) {
   std::shared_ptr<NavMesh> made(new NavMesh);
   const auto build = [=, surfaces = physics::Surfaces(box, settings.Layers)] {
     made->_data->ground = Builder(box, settings).Build(surfaces);

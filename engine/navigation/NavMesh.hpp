@@ -27,8 +27,8 @@ class NavMesh {
   static std::shared_ptr<NavMesh> Build(const Box& box, const NavMeshSettings& settings = {});
   /// Builds the mesh on another thread, as that takes up to a second for a whole island. The future's `get`
   /// belongs on the main thread, and waits until the mesh is done.
-  static std::future<std::shared_ptr<NavMesh>> BuildBeside(const Box& box,
-                                                           const NavMeshSettings& settings = {});
+  static std::future<std::shared_ptr<NavMesh>> BuildAsync(const Box& box,
+                                                          const NavMeshSettings& settings = {});
   /// A mesh stored by `Save`. Null when the file is missing or is no such mesh.
   static std::shared_ptr<NavMesh> Load(const std::string& file);
   void Save(const std::string& file) const;

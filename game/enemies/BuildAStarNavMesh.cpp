@@ -51,7 +51,7 @@ engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize, float 
   co_await engine::NextFrame{};  // all objects of the place are there by the next frame
   engine::NavMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2, .AgentHeight = height};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
-  auto mesh = engine::NavMesh::BuildBeside(box, settings);
+  auto mesh = engine::NavMesh::BuildAsync(box, settings);
   // The wait grows with the area, but is the same on every machine.
   co_await engine::Seconds{0.5 + box.half.x * box.half.z / 5000};
   engine::NavMesh::SetCurrent(mesh.get());

@@ -177,7 +177,7 @@ TEST_F(Navigation, NobodyStepsOntoGroundThatIsFarAway) {
 TEST_F(Navigation, StepsStayOnTheGround) {
   MakeBox({0, -0.5, 0}, {12, 1, 12});
   MakeBox({0, 1, 2}, {4, 2, 1});
-  const auto mesh = NavMesh::BuildBeside(kPlace).get();
+  const auto mesh = NavMesh::BuildAsync(kPlace).get();
   EXPECT_TRUE(mesh->Covers({5, 0, 5}));
   EXPECT_FALSE(mesh->Covers({50, 0, 5}));
   EXPECT_TRUE(mesh->IsStraight({-3, 0, 0}, {3, 0, 0}));
