@@ -112,8 +112,8 @@ std::vector<std::string> BundleManifest::InOrder(const std::vector<std::string>&
     if (isCircle || !std::ranges::count(bundles, bundle)) {
       std::string way;
       for (const std::string& each : above) way += " " + each;
-      throw NeedsError((isCircle ? "bundles need each other:" : "a bundle is missing that others need:") +
-                       way);
+      throw DependencyError(
+          (isCircle ? "bundles need each other:" : "a bundle is missing that others need:") + way);
     }
     const auto entry = std::ranges::find(Bundles, bundle, &Entry::Name);
     if (entry != Bundles.end()) std::ranges::for_each(entry->Needs, add);

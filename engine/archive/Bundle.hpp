@@ -50,7 +50,7 @@ class Bundle : public Alive {
 };
 
 /// Thrown when bundles need each other, or one that isn't in the list.
-struct NeedsError : std::runtime_error {
+struct DependencyError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 

@@ -111,7 +111,7 @@ engine::Routine ArchiveDownloadFromServerManager::Open(IProgressView& view) {
     engine::Bundle* const manifest = BundlesManager::Open(BundleList::kManifest);
     const auto needs = manifest ? manifest->FindText("AssetBundleManifest") : std::nullopt;
     const auto read = engine::FromText<engine::BundleManifest>(needs.value_or(""));
-    if (!read) throw engine::NeedsError("nothing tells which bundles need others");
+    if (!read) throw engine::DependencyError("nothing tells which bundles need others");
     for (const std::string& name : read->InOrder(Names()))
       if (!BundlesManager::Open(name)) throw engine::ZipError("the bundle " + name + " can't be opened");
   } catch (const engine::ZipWriteError& error) {

@@ -70,12 +70,12 @@ TEST(BundleManifest, PutsEachBundleBehindWhatItNeeds) {
       [&] {
         manifest.InOrder({"b", "x", "y"});
       },
-      ThrowsMessage<NeedsError>("bundles need each other: x y x"));
+      ThrowsMessage<DependencyError>("bundles need each other: x y x"));
   EXPECT_THAT(
       [&] {
         manifest.InOrder({"a", "c"});
       },
-      ThrowsMessage<NeedsError>("a bundle is missing that others need: a c d"));
+      ThrowsMessage<DependencyError>("a bundle is missing that others need: a c d"));
 }
 
 }  // namespace
