@@ -32,7 +32,7 @@
 #include "engine/network/Http.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Asset.hpp"
-#include "engine/scene/Preparing.hpp"
+#include "engine/scene/SceneLoading.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"

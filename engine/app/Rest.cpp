@@ -6,13 +6,13 @@
 #include "engine/app/SystemEvents.hpp"
 #include "engine/base/RestTime.hpp"
 #include "engine/network/Http.hpp"
-#include "engine/scene/Preparing.hpp"
+#include "engine/scene/SceneLoading.hpp"
 #include "engine/services/Notifications.hpp"
 
 namespace engine {
 
 bool Rest::Update() {
-  const bool holds = GetWindowFocus() != WindowFocus::Focused && !IsPreparing();
+  const bool holds = GetWindowFocus() != WindowFocus::Focused && !IsSceneLoading();
   const bool isHidden = holds && GetWindowFocus() == WindowFocus::Minimized;
   const bool isNew = std::exchange(_holds, holds) != holds,
              hidesOrShows = std::exchange(_isHidden, isHidden) != isHidden;

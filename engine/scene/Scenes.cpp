@@ -4,7 +4,7 @@
 
 #include "engine/base/StartupError.hpp"
 #include "engine/scene/Authored.hpp"
-#include "engine/scene/Preparing.hpp"
+#include "engine/scene/SceneLoading.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/TemplateLoader.hpp"
 #include "engine/scene/Tween.hpp"
@@ -97,7 +97,7 @@ Container& Scenes::RunServices() {
   return *Now().run;
 }
 bool Scenes::IsLeaving() { return Now().leaving; }
-bool IsPreparing() {
+bool IsSceneLoading() {
   constexpr int kFirst = 10;  // frames that a new scene needs to settle
   return !Now().asked.empty() || Now().age < kFirst || Scenes::Services().Try<Restless>();
 }

@@ -1,5 +1,5 @@
 #include "engine/scene/Describe.hpp"
-#include "engine/scene/Preparing.hpp"
+#include "engine/scene/SceneLoading.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/startup/GameSettings.hpp"
 

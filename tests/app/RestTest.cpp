@@ -9,7 +9,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/network/Http.hpp"
-#include "engine/scene/Preparing.hpp"
+#include "engine/scene/SceneLoading.hpp"
 #include "engine/services/Notifications.hpp"
 #include "engine/services/Services.hpp"
 #include "tests/scene/Authoring.hpp"
@@ -138,7 +138,7 @@ struct RestTest : SystemTest {
     BindServices(run);
     run.Get<AppFocused>().Listen(this, &RestTest::OnFocused);
     run.Get<AppPaused>().Listen(this, &RestTest::OnPaused);
-    while (IsPreparing()) Scenes::ChangeIfAsked();
+    while (IsSceneLoading()) Scenes::ChangeIfAsked();
   }
   ~RestTest() override {
     Change(SDL_WINDOWEVENT_RESTORED);
@@ -173,7 +173,7 @@ TEST_F(RestTest, BeginsAndEndsWithTheWindowsFocus) {
   Write("scenes/Next.json", "[]");
   Scenes::LoadLater("Next");
   EXPECT_THAT(After(SDL_WINDOWEVENT_MINIMIZED), IsEmpty()) << "what loads is loaded first";
-  while (IsPreparing()) Scenes::ChangeIfAsked();
+  while (IsSceneLoading()) Scenes::ChangeIfAsked();
   EXPECT_THAT(After(SDL_WINDOWEVENT_MINIMIZED), ElementsAre("rests", "hidden"));
 }
 

@@ -10,7 +10,7 @@ struct Restless {};
 
 /// True from the request for another scene until the first frames of that scene are over, and in a scene that
 /// binds a `Restless`.
-bool IsPreparing();
+bool IsSceneLoading();
 
 /// Makes the objects of a scene, without services, runs `draw` and ends them. For a picture that is shown
 /// before the first scene is loaded.
