@@ -1,8 +1,8 @@
 // Compares how long a frame of each scene takes now and at an older commit. Both games run at once and take turns, so
 // that whatever else the machine does slows both. The best turn counts, in processor time, or by the clock for large
 // windows.
-//   node benchmarks/beside.mjs c60b0759              all scenes; builds both games first
-//   node benchmarks/beside.mjs c60b0759 empty 4K     those whose names have one of these words
+//   node benchmarks/compare-commits.mjs c60b0759              all scenes; builds both games first
+//   node benchmarks/compare-commits.mjs c60b0759 empty 4K     those whose names have one of these words
 import { execFileSync, spawn } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
