@@ -1,4 +1,4 @@
-// Plays at random and looks for what goes wrong: an exception, a crash, a thing that is lost.
+// A fuzz test, which plays at random and looks for what goes wrong: an exception, a crash, a thing that is lost.
 //   node tools/random-player.mjs --game build/play/poldra --minutes 60 --folder /tmp/found
 //   node tools/random-player.mjs --game build/play/poldra 17 18
 // Every seed is a play script, and the same one each time. One that fails is shortened as far as it still fails

@@ -31,8 +31,8 @@ bool isAudioPaused = false, isLost = false;
 double pausedTime = 0;  // seconds of past pauses, less `Real` at the start of a present one
 int openings = 0;       // how often a lost audio device was found again
 
-/// Doubles the volume, since channels play at half of it so that many have room. Peaks that are still too
-/// high are bent instead of cut off, which would crackle.
+/// Soft clipping: doubles the volume, since channels play at half of it so that many have room. Peaks that
+/// are still too high are bent instead of cut off, which would crackle.
 void BendPeaks(void*, Uint8* stream, int bytes) {
   constexpr float kRoom = 0.7f, kTop = 1 - kRoom, kMost = 32'767;
   auto* const samples = reinterpret_cast<std::int16_t*>(stream);

@@ -13,7 +13,7 @@ inline constexpr Ticks kUnixEpoch = 621'355'968'000'000'000;  // the start of 19
 
 /// Seconds of the game since the start, scaled by `SetScale`. An open window doesn't stop this clock.
 double Game();
-/// Seconds of game time that this frame took; inside a physics step, the length of the step.
+/// The delta time: seconds of game time that this frame took; inside a physics step, the length of the step.
 float Delta();
 /// Unscaled seconds since the start, without those of rest. This and `Utc` may be asked from any thread.
 double Real();

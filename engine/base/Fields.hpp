@@ -1,4 +1,5 @@
-// One description of a record's fields serves saved records, settings assets, templates and copies:
+// Serialization: one description of a record's fields serves saved records, settings assets, templates and
+// copies:
 //   struct Ingredient { std::string Uid; int Amount = 0; FIELDS(Ingredient, Uid, Amount) };
 //   struct Meal : Ingredient { float Warmth = 0; FIELDS_AFTER(Ingredient, Meal, Warmth) };
 // Stored as JSON: fields in declared order under their own names, enumerations as integers, vectors as x, y,

@@ -1,4 +1,4 @@
-// A reference that becomes null once its object is gone.
+// A weak reference: it becomes null once its object is gone.
 #pragma once
 
 #include <compare>

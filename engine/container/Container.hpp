@@ -1,6 +1,6 @@
-// A container makes the services of one scene, or of the whole run, and hands them to each other. A service
-// names its collaborators as engine/container/Bound.hpp shows. The order of binding is also that of
-// `Initialize`, ticks and disposal, unless `SetExecutionOrder` changes it.
+// Dependency injection: a container makes the services of one scene, or of the whole run, and hands them to
+// each other. A service names its collaborators as engine/container/Bound.hpp shows. The order of binding is
+// also that of `Initialize`, ticks and disposal, unless `SetExecutionOrder` changes it.
 #pragma once
 
 #include <deque>

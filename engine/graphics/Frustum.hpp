@@ -1,4 +1,4 @@
-// The part of the world that a view matrix shows. Nothing else needs to be drawn.
+// Frustum culling: only the part of the world that a view matrix shows needs to be drawn.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Fewer triangles for what is seen from afar.
+// Mesh simplification by edge collapse: fewer triangles for what is seen from afar.
 #pragma once
 
 #include "engine/graphics/Model.hpp"

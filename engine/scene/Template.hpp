@@ -1,4 +1,4 @@
-// Templates describe objects with their children, components and fields as readable JSON, in
+// Templates (prefabs) describe objects with their children, components and fields as readable JSON, in
 // `data/resources/<Folder>/<name>.json`:
 //   { "use": "Controls/Button", "tag": "Yes", "position": [0, 1, 0],
 //     "Image": { "Sprite": "button", "Color": "#ffcc66" },
