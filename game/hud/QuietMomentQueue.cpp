@@ -33,7 +33,7 @@ bool QuietMomentQueue::UpdateWait() {
   const bool isAtHome = _situation.Place() == core::PositionType::Anchor;
   const bool isFree = core::Lessons::IsLoaded && _windows.IsFree() && _situation.IsFreeAtHome() &&
                       !*player::ArmsDrawer::IsAnimate && !(_loading && _loading->IsShown());
-  const bool isQuiet = _windows.IsQuietMoment() && !_situation.IsAttacked();
+  const bool isQuiet = _windows.IsFreeAndSafe() && !_situation.IsAttacked();
   if (!isFree || (!isQuiet && _waited < 2 * kPatience)) {
     const double rest = _situation.IsSwimming()            ? kBreath
                         : isAtHome && _waited >= kPatience ? kPause

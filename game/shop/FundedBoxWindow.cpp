@@ -53,7 +53,7 @@ void FundedBoxShop::Give(const std::vector<store::Valuable>& prizes) {
   _mail.AddItems(things);
   _dataService.Save(false);
   _windows.Close<FundedBoxWindowManager>();
-  _sequencer.OpenAtQuietMoment<windows::PurchasePopupManager>(
+  _sequencer.OpenWhenIdle<windows::PurchasePopupManager>(
       windows::PurchasePopupValue{.IsBigIcon = true, .Icon = GetIcon()});
 }
 

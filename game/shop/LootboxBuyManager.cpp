@@ -6,7 +6,7 @@ namespace game::shop {
 
 void LootboxBuyManager::AddLootbox(const std::string& uid, int quantity) {
   _mailManager.PutLootbox(uid, quantity);
-  _windows.OpenAtQuietMoment<windows::PurchasePopupManager>(windows::PurchasePopupValue{
+  _windows.OpenWhenIdle<windows::PurchasePopupManager>(windows::PurchasePopupValue{
       .Icon = _items.Get(uid).Icon, .Quantity = quantity, .IsSuperBox = true, .Things = {{uid}}});
 }
 

@@ -48,7 +48,7 @@ void ModernShopMail::AddItems(const items::ItemsForAdd& data) {
 
 void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::vector<std::string>& things,
                                         bool isLeft) {
-  _sequencer.DoAtQuietMoment([=, this] {
+  _sequencer.DoWhenIdle([=, this] {
     std::vector<items::ItemForAdd> waiting;
     for (const std::string& thing : things)
       if (_mail.CountOf(thing) > 0) waiting.push_back({thing});

@@ -27,8 +27,8 @@ class ModernShopMail : public engine::Alive {
 
   /// Puts things into the mailbox. Premium currency goes straight to the player's balance.
   void AddItems(const items::ItemsForAdd& data);
-  /// Tells in a quiet moment that these things are in the mailbox, unless the player has taken them by then.
-  /// `isLeft` means that the pockets had no room for them.
+  /// Tells when the player is idle that these things are in the mailbox, unless the player has taken them by
+  /// then. `isLeft` means that the pockets had no room for them.
   void ShowSendMailWindow(const std::string& icon, const std::vector<std::string>& things,
                           bool isLeft = false);
 

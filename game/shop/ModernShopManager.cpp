@@ -157,7 +157,7 @@ void ModernShopManager::OnRestore(const store::Goods& goods) {
   _films.DisableAdvertise();
   _timeOfferEnd.Fire(goods.Uid);
   const store::IAPItem* const item = _products.Get(goods.Uid);
-  _sequencer.OpenAtQuietMoment<windows::PurchasePopupManager>(
+  _sequencer.OpenWhenIdle<windows::PurchasePopupManager>(
       Thanks(item ? item->Icon_id : "", goods.Reward, isMailed));
 }
 

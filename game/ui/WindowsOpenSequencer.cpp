@@ -16,9 +16,9 @@ void WindowsOpenSequencer::Tick() {
   const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;
   if (_windows.OpenWindows() > 1 || isGuest || _isSwimming || _isHookOut->Value() || IsBuilding() ||
       IsFighting())
-    _quietFrom = engine::clock::Game() + kRest;
+    _idleFrom = engine::clock::Game() + kRest;
   if (IsStartCondition()) return Action();
-  if (!_patient.empty() && MayOpen() && IsQuiet()) OpenFirst(_patient);
+  if (!_patient.empty() && MayOpen() && IsIdle()) OpenFirst(_patient);
 }
 
 void WindowsOpenSequencer::OpenFirst(std::deque<ui::Action>& queue) {
@@ -28,8 +28,8 @@ void WindowsOpenSequencer::OpenFirst(std::deque<ui::Action>& queue) {
   open();
 }
 
-bool WindowsOpenSequencer::IsQuiet() const {
-  return _windows.OpenWindows() > 1 || (engine::clock::Game() >= _quietFrom && !IsFighting());
+bool WindowsOpenSequencer::IsIdle() const {
+  return _windows.OpenWindows() > 1 || (engine::clock::Game() >= _idleFrom && !IsFighting());
 }
 
 bool WindowsOpenSequencer::IsBuilding() { return construction::ReplaceSignals::IsReplace; }

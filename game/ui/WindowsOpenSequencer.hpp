@@ -32,19 +32,19 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
 
   /// Runs `open` at once while a window is open. During play `open` waits until there was for some seconds no
   /// window, no fight, no visit to a stranger's dove, no swimming, no hook out and no building to place.
-  void DoAtQuietMoment(ui::Action open) {
-    if (IsQuiet()) return open();
+  void DoWhenIdle(ui::Action open) {
+    if (IsIdle()) return open();
     _patient.push_back(std::move(open));
   }
   template <class T, class... Value>
-  void OpenAtQuietMoment(Value... value) {
-    DoAtQuietMoment([=, this] { _windows.Window<T, Value...>().Fire(value...); });
+  void OpenWhenIdle(Value... value) {
+    DoWhenIdle([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
 
   /// No window is open or about to open, and the player places no building.
   bool IsFree() const { return MayOpen() && _queue.empty() && !IsBuilding(); }
-  /// `IsFree`, and no enemy hunts nearby and nothing waits for a quiet moment.
-  bool IsQuietMoment() const { return IsFree() && _patient.empty() && !IsFighting(); }
+  /// `IsFree`, and no enemy hunts nearby and nothing waits until the player is idle.
+  bool IsFreeAndSafe() const { return IsFree() && _patient.empty() && !IsFighting(); }
 
   bool IsStartCondition() const { return !_queue.empty() && MayOpen(); }
   void Action() { OpenFirst(_queue); }
@@ -54,20 +54,20 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
  private:
   bool MayOpen() const { return _windows.OpenWindows() <= 1 && !_isTempWindowBlock; }
   static void OpenFirst(std::deque<ui::Action>& queue);
-  bool IsQuiet() const;
+  bool IsIdle() const;
   static bool IsBuilding();
   bool IsFighting() const;
   void OnTempWindowOpen(bool state) { _isTempWindowBlock = state; }
   void OnSwimming(bool isSwimming) { _isSwimming = isSwimming; }
 
-  std::deque<ui::Action> _queue, _patient;  // `_patient` waits for a quiet moment
+  std::deque<ui::Action> _queue, _patient;  // `_patient` waits until the player is idle
   bool _isTempWindowBlock = false, _isSwimming = false;
   WindowsController& _windows = engine::Bound();
   TempBlockWindows& _tempBlockWindows = engine::Bound();
   engine::Container& _scene = engine::Bound();  // to get the enemies' service later, which may depend on this
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   std::shared_ptr<core::IObserverLite<bool>> _isHookOut = core::kUseActivity.Read();
-  double _quietFrom = 0;  // game time
+  double _idleFrom = 0;  // game time
 };
 
 /// Tells which series of windows is running. Offers and gifts outside that series wait until it ends.
