@@ -65,11 +65,11 @@ void HudControlsManager::ListenToView() {
       [this](int index) { Press(index, true); });
   _view->ActivateActionButton(_currentActiveButton);
   for (HudButton* const button : _buttons) button->Listen();
-  _windowKeys.Listen([this] { OnExit(); });
+  _windowKeys.ListenEscape([this] { OnExit(); });
 }
 
 void HudControlsManager::UnlistenToView() {
-  _windowKeys.Unlisten();
+  _windowKeys.UnlistenEscape();
   for (HudButton* const button : _buttons) button->Unlisten();
   if (_view) _view->Unlisten();
 }

@@ -146,8 +146,8 @@ class UIWorldRaycasterView : public ui::AbstractPanel {
 class MapView : public ui::AbstractWindowPrefab {
  public:
   void Inject(ui::WindowKeys& windowKeys) { _windowKeys = &windowKeys; }
-  void Listen(ui::Action onExit) { _windowKeys->Listen(std::move(onExit)); }
-  void Unlisten() override { _windowKeys->Unlisten(); }
+  void Listen(ui::Action onExit) { _windowKeys->ListenEscape(std::move(onExit)); }
+  void Unlisten() override { _windowKeys->UnlistenEscape(); }
   void Attach(ui::IPanel& panel) { panel.Attach(&Owner()); }
   void Detach(ui::IPanel& panel) { panel.Detach(); }
 

@@ -41,7 +41,7 @@ void MainScreenWindow2::EnableSandboxButton(bool isEnabled) {
 }
 
 MainScreenWindowManager2::MainScreenWindowManager2() {
-  engine::Bound<ui::WindowKeys>().Listen([this] {
+  engine::Bound<ui::WindowKeys>().ListenEscape([this] {
     if (_view && _view->Owner().IsActive()) _windows.Window<windows::ExitFromGameManagerForMap>().Fire();
   });
 }

@@ -18,7 +18,7 @@ void MainScreenWindowManager::Show() {
 }
 
 void MainScreenWindowManager::Listen() {
-  _windowKeys.Listen([this] {
+  _windowKeys.ListenEscape([this] {
     if (_view->Owner().IsActive()) _windows.Window<windows::ExitFromGameManagerForMap>().Fire();
   });
   _view->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });

@@ -17,7 +17,7 @@ namespace game::story {
 enum class TypeComputer { Broken, Repaired, Ready };
 NAMES(TypeComputer, Broken, Repaired, Ready)
 
-class ComputerWindowView : public ui::SlidingWindowPrefab, public ui::IHearsKeys {
+class ComputerWindowView : public ui::SlidingWindowPrefab, public ui::IHandlesKeys {
  public:
   static constexpr int kErase = 10;  // index of the erase key, after the digits
 

@@ -115,7 +115,9 @@ class StartDialogManager : public core::IStepable {
 };
 
 /// A window with something to read. E and Space press its default button.
-class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IHasDefaultButton, public ui::IHearsKeys {
+class TalkWindowPrefab : public ui::SlidingWindowPrefab,
+                         public ui::IHasDefaultButton,
+                         public ui::IHandlesKeys {
  private:
   void OnFrame() override;
 };

@@ -142,7 +142,7 @@ class BackForClose : public engine::Component {
  public:
   void Listen(Action close) { _close = std::move(close); }
   void Unlisten() { _close = nullptr; }
-  bool IsHeard() const { return static_cast<bool>(_close); }
+  bool HasListener() const { return static_cast<bool>(_close); }
   void Press() const { Do(_close); }
 
  private:

@@ -24,9 +24,9 @@ UISimpleButton* ButtonOf(const AbstractWindowPrefab& view, std::string_view name
   return nullptr;
 }
 
-UISimpleButton* AdvisedBy(const AbstractWindowPrefab& view) {
-  const auto* const question = dynamic_cast<const IHasDefaultButton*>(&view);
-  return question ? question->DefaultButton() : nullptr;
+UISimpleButton* DefaultButtonOf(const AbstractWindowPrefab& view) {
+  const auto* const withDefault = dynamic_cast<const IHasDefaultButton*>(&view);
+  return withDefault ? withDefault->DefaultButton() : nullptr;
 }
 
 }  // namespace
@@ -37,12 +37,12 @@ void WindowKeys::Tick() {
   if (engine::Dialog::IsShown() || (_loading && _loading->IsShown())) return;
   const bool isBare = _windows.OpenWindows() <= 1;
   if (isBare && !_next.empty()) return OpenNext();
-  if (isBare && Input::WentDown("Escape")) return Do(_onBare);
+  if (isBare && Input::WentDown("Escape")) return Do(_onEscape);
   if (isBare) return;
   const bool isLeft = IsLeftForAnother();
   if (!Input::Struck().empty()) _next = isLeft ? Input::Struck() : "";
   if (Input::WentDown("Escape") || isClosedByOpener || isLeft) return GoBack();
-  if (Input::WentDown("Return") || Input::WentDown("Keypad Enter")) Agree();
+  if (Input::WentDown("Return") || Input::WentDown("Keypad Enter")) PressDefaultButton();
 }
 
 bool WindowKeys::IsClosedByOpener() {
@@ -53,21 +53,21 @@ bool WindowKeys::IsClosedByOpener() {
 }
 
 std::string WindowKeys::Opener() const {
-  if (engine::World::Find<IHearsKeys>()) return "";
+  if (engine::World::Find<IHandlesKeys>()) return "";
   if (!engine::Input::Struck().empty() || _windows.OpenWindows() != 2) return engine::Input::Struck();
   const auto own = std::ranges::find_if(_ownKeys, [](const auto& each) { return each.second(); });
   return own == _ownKeys.end() ? "" : own->first;
 }
 
 bool WindowKeys::IsLeftForAnother() const {
-  return _windows.OpenWindows() == 2 && !_openers.empty() && _windowKeys.contains(_openers.back()) &&
-         _windowKeys.contains(engine::Input::Struck()) && engine::Input::Struck() != _openers.back() &&
+  return _windows.OpenWindows() == 2 && !_openers.empty() && _openByKey.contains(_openers.back()) &&
+         _openByKey.contains(engine::Input::Struck()) && engine::Input::Struck() != _openers.back() &&
          !engine::InputField::IsTyping();
 }
 
 void WindowKeys::OpenNext() {
   const std::string key = std::exchange(_next, "");
-  Do(_windowKeys.at(key));
+  Do(_openByKey.at(key));
   _openers.resize(_windows.OpenWindows(), key);
 }
 
@@ -75,15 +75,15 @@ void WindowKeys::GoBack() {
   for (AbstractWindowPrefab* view : Views()) {
     if (UISimpleButton* const close = ButtonOf(*view, "Close")) return close->Click();
     const auto* const back = view->Owner().FindBelow<BackForClose>();
-    if (back && back->IsHeard()) return back->Press();
-    if (UISimpleButton* const button = AdvisedBy(*view)) return button->Click();
+    if (back && back->HasListener()) return back->Press();
+    if (UISimpleButton* const button = DefaultButtonOf(*view)) return button->Click();
     if (back) return;
   }
 }
 
-void WindowKeys::Agree() {
+void WindowKeys::PressDefaultButton() {
   for (const AbstractWindowPrefab* view : Views()) {
-    if (UISimpleButton* const button = AdvisedBy(*view)) return button->Click();
+    if (UISimpleButton* const button = DefaultButtonOf(*view)) return button->Click();
     for (const char* const name : {"Ok", "Yes", "Take"})
       if (UISimpleButton* const button = ButtonOf(*view, name)) return button->Click();
     if (ButtonOf(*view, "Close") || view->Owner().FindBelow<BackForClose>()) return;

@@ -22,18 +22,18 @@ struct IHasDefaultButton {
 };
 
 /// A view that reacts to letters or digits itself, so the key that opened it doesn't close it.
-struct IHearsKeys {
-  virtual ~IHearsKeys() = default;
+struct IHandlesKeys {
+  virtual ~IHandlesKeys() = default;
 };
 
 class WindowKeys : public engine::ITickable {
  public:
   /// What Escape does while no window is open over the base window.
-  void Listen(Action onBare) { _onBare = std::move(onBare); }
-  void Unlisten() { _onBare = nullptr; }
+  void ListenEscape(Action onEscape) { _onEscape = std::move(onEscape); }
+  void UnlistenEscape() { _onEscape = nullptr; }
   /// Lets `key` switch to its window while the window of another such key is open. `onOpen` runs when the
   /// other window has closed.
-  void ListenKey(const std::string& key, Action onOpen) { _windowKeys[key] = std::move(onOpen); }
+  void ListenKey(const std::string& key, Action onOpen) { _openByKey[key] = std::move(onOpen); }
   /// Lets `key` close the window with this view when no key opened that window.
   template <class View>
   void SetKey(const std::string& key) {
@@ -49,12 +49,12 @@ class WindowKeys : public engine::ITickable {
   bool IsLeftForAnother() const;
   void OpenNext();
   void GoBack();
-  void Agree();
+  void PressDefaultButton();
 
   WindowsController& _windows = engine::Bound();
   const core::Loading* _loading = engine::Bound();
-  Action _onBare;
-  std::map<std::string, Action> _windowKeys;
+  Action _onEscape;
+  std::map<std::string, Action> _openByKey;
   std::map<std::string, std::function<bool()>> _ownKeys;  // whether the key's window is shown
   std::string _next;                                      // key of the window to open after the top one
   std::vector<std::string> _openers;                      // the key that closes each open window, or ""
