@@ -61,9 +61,9 @@ void NavigationStack::OnChanged() {
   const auto lowest = std::find_if(_stack.rbegin(), _stack.rend(),
                                    [](IWindowManager* window) { return !dynamic_cast<IPopUp*>(window); });
   const auto end = lowest == _stack.rend() ? lowest : std::next(lowest);
-  const bool isHeld = std::any_of(_stack.rbegin(), end,
-                                  [](IWindowManager* window) { return dynamic_cast<IPausesTime*>(window); });
-  if (std::exchange(_isTimeHeld, isHeld) != isHeld) _onHoldTime.Fire(isHeld);
+  const bool isPaused = std::any_of(
+      _stack.rbegin(), end, [](IWindowManager* window) { return dynamic_cast<IPausesTime*>(window); });
+  if (std::exchange(_isTimePaused, isPaused) != isPaused) _onPauseTime.Fire(isPaused);
 }
 
 void NavigationStack::Pop() {

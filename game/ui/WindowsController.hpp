@@ -49,9 +49,9 @@ class NavigationStack {
   Action _onOpenWindow;
   std::vector<IWindowManager*> _stack;
   core::Pause& _onPause = engine::Bound();
-  core::PauseSettings& _onHoldTime = engine::Bound();
+  core::PauseSettings& _onPauseTime = engine::Bound();
   bool _isAnimation = false;  // a popup is leaving and still on the stack
-  bool _isTimeHeld = false;
+  bool _isTimePaused = false;
 };
 
 /// A signal that opens one window. It has a single listener.

@@ -70,10 +70,10 @@ struct News : Logic<'N'> {
 struct PauseListener {
   PauseListener() {
     engine::Bound<core::Pause>().Listen(this, &PauseListener::OnPause);
-    engine::Bound<core::PauseSettings>().Listen(this, &PauseListener::OnHoldTime);
+    engine::Bound<core::PauseSettings>().Listen(this, &PauseListener::OnPauseTime);
   }
   void OnPause(bool pause) { story.push_back(pause ? "pause" : "go on"); }
-  void OnHoldTime(bool isHeld) { story.push_back(isHeld ? "time rests" : "time goes on"); }
+  void OnPauseTime(bool isPaused) { story.push_back(isPaused ? "time stops" : "time goes on"); }
 };
 
 struct Windows : testing::Test {
@@ -149,7 +149,7 @@ TEST_F(Windows, APopupThatOpensAgainOverAnotherLeavesAtOnce) {
   }
 }
 
-TEST_F(Windows, TimeRestsWhileOneThatHoldsItCanBeSeen) {
+TEST_F(Windows, TimeStopsWhileOneThatPausesItCanBeSeen) {
   const auto tell = [] {
     std::string told;
     for (const std::string& each : std::exchange(story, {}))
@@ -157,18 +157,18 @@ TEST_F(Windows, TimeRestsWhileOneThatHoldsItCanBeSeen) {
     return told;
   };
   Open<Offer>();
-  EXPECT_EQ(tell(), "time rests");
+  EXPECT_EQ(tell(), "time stops");
   Open<Ask>(1);
   EXPECT_EQ(tell(), "");
   Open<Chest>();
   EXPECT_EQ(tell(), "time goes on");
   Back();
-  EXPECT_EQ(tell(), "time rests");
+  EXPECT_EQ(tell(), "time stops");
   scene.Get<WindowsController>().Close<Offer>();
   EXPECT_EQ(tell(), "time goes on");
   Open<Offer>();
   scene.Get<core::OnBackFull>().Fire();
-  EXPECT_EQ(tell(), "time reststime goes on");
+  EXPECT_EQ(tell(), "time stopstime goes on");
 }
 
 TEST_F(Windows, ARootWindowClosesWhatLiesAboveTheBase) {
