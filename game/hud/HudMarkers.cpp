@@ -65,9 +65,9 @@ void UIMarkerPanel::Set(const std::shared_ptr<Marker>& marker) {
 
 void UIMarkerPanel::Select(bool select) {
   _isSelected = select;
-  _beckon->SetEnabled(select);
+  _pulse->SetEnabled(select);
   _arrow->SetActive(select);
-  _beckon->Owner().SetLocalScale(glm::vec3(1));
+  _pulse->Owner().SetLocalScale(glm::vec3(1));
 }
 
 bool UIMarkerPanel::IsTaught() const { return _tutorial->IsSelected(); }

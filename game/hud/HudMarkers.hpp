@@ -38,7 +38,7 @@ class UIMarkerPanel : public engine::Component {
  private:
   engine::Ref<engine::Image> _icon, _romb;
   engine::Ref<ui::UISimpleButton> _button;
-  engine::Ref<engine::Animator> _beckon;
+  engine::Ref<engine::Animator> _pulse;
   engine::Ref<engine::Group> _group;
   engine::Ref<quests::InteractableComponent> _lesson;
   engine::Ref<InteractableComponentMarker> _tutorial;
@@ -46,7 +46,7 @@ class UIMarkerPanel : public engine::Component {
   engine::Ref<engine::Image> _work;
   engine::Ref<engine::Label> _time;
   engine::Color _inProcessColor, _doneColor;
-  FIELDS(UIMarkerPanel, _icon, _romb, _button, _beckon, _group, _lesson, _tutorial, _arrow, _work, _time,
+  FIELDS(UIMarkerPanel, _icon, _romb, _button, _pulse, _group, _lesson, _tutorial, _arrow, _work, _time,
          _inProcessColor, _doneColor)
 
   std::shared_ptr<Marker> _marker;

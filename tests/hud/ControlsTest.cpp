@@ -65,7 +65,7 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
   EXPECT_EQ(Press(), "nowhere");  // a window asks whether to leave
 }
 
-TEST_F(MapButton, BeckonsOnlyWhenItLeadsSomewhere) {
+TEST_F(MapButton, FlashesOnlyWhenItLeadsSomewhere) {
   const engine::Object& mark = *engine::World::FindByName("Map(Clone)")->Child("Mark");
   Get<hud::MapButton>().SetFlashing(true);
   Play(0.1);
