@@ -30,15 +30,14 @@ void LocalPushController::SendPushInHour(int id, const std::string& title, const
 
 PushManager::PushManager() {
   Controller.CancelAllPush();
-  engine::Bound<engine::Native>().Provide("PushListener",
-                                          [this](std::string_view method, const auto& values) {
-                                            if (!values.empty())
-                                              Hear(method, engine::Native::As<std::string>(values.front()));
-                                            return engine::NativeValue();
-                                          });
+  engine::Bound<engine::Native>().Provide(
+      "PushListener", [this](std::string_view method, const auto& values) {
+        if (!values.empty()) OnMessage(method, engine::Native::As<std::string>(values.front()));
+        return engine::NativeValue();
+      });
 }
 
-void PushManager::Hear(std::string_view method, const std::string& message) const {
+void PushManager::OnMessage(std::string_view method, const std::string& message) const {
   if (method == "PUSHED_REMOTE") return OnRemotePushClicked(message);
   if (method != "PUSHED_LOCAL") return;
   if (const auto id = engine::ToNumber<int>(message)) return OnLocalPushClicked(*id);

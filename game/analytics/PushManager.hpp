@@ -46,7 +46,7 @@ class PushManager {
   std::function<void(const std::string& extra)> OnRemoteOpened;
 
  private:
-  void Hear(std::string_view method, const std::string& message) const;
+  void OnMessage(std::string_view method, const std::string& message) const;
   void OnLocalPushClicked(int id) const;
   void OnRemotePushClicked(const std::string& extra) const;
 };

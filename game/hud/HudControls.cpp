@@ -67,13 +67,13 @@ void UIHudControlsPanel::OnFrame() {
     if (auto* const tutorials = *quests::InteractableInterface::InteractableManager::Instance)
       tutorials->PressByKey({"Main.Hud", "Belt" + key});  // counts as a press on the belt's cell
   }
-  HearAlt();
+  FollowAlt();
   TakeMouseBack();
 }
 
 /// Alt frees the captured mouse for the buttons, until Alt is tapped again. Together with Tab or Shift, Alt
 /// means something else, such as a change to another program.
-void UIHudControlsPanel::HearAlt() {
+void UIHudControlsPanel::FollowAlt() {
   using engine::Input, engine::Window;
   constexpr const char *kAlt = "Left Alt", *kOthers[] = {"Tab", "Left Shift", "Right Shift"};
   const bool hasOther = std::ranges::any_of(kOthers, &Input::IsDown);

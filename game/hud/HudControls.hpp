@@ -48,7 +48,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
 
  private:
   void OnFrame() override;
-  void HearAlt();
+  void FollowAlt();
   void TakeMouseBack();
   void OnFocused(bool isFocused);
   engine::Routine RunTutorial();

@@ -99,7 +99,7 @@ void SkillsWindowManager::Listen() {
       [this] { _purchase.Watch(*_selected, [this] { Refresh(); }); }, [this] { OnNeed(); });
   EachCell([this](const SkillValue& skill, SkillCell& cell) {
     cell.Owner().FindOrAdd<quests::InteractableComponent>().SetComponentUid("Skill." + skill.Uid);
-    _view->HearCell(
+    _view->ListenToCell(
         cell, [this](std::string uid) { Select(uid); }, skill.Uid);
   });
   Refresh();

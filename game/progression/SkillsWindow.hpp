@@ -51,7 +51,7 @@ class SkillsWindowView : public windows::RootView {
   void Listen(const ui::Action& onClose, const ui::Action& onBuy, const ui::Action& onVideo,
               const ui::Action& onNeed);
   /// A press on the cell calls `onCell` with the uid of its skill.
-  void HearCell(SkillCell& cell, const std::function<void(std::string)>& onCell, const std::string& uid) {
+  void ListenToCell(SkillCell& cell, const std::function<void(std::string)>& onCell, const std::string& uid) {
     ListenTo(engine::Ref(cell), onCell, uid);
   }
 

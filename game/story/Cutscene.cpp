@@ -31,13 +31,13 @@ void CutsceneManager::Show() {
 }
 
 void CutsceneManager::Listen() {
-  _isHeard = true;
+  _isListening = true;
   _view->Listen([this] { OnOver(); });
   if (_isOver) Leave();
 }
 
 void CutsceneManager::Unlisten() {
-  _isHeard = false;
+  _isListening = false;
   AbstractWindowManager::Unlisten();
 }
 
@@ -54,7 +54,7 @@ void CutsceneManager::Leave() {
 
 /// Closes the window. Under a popup `Listen` does that later.
 void CutsceneManager::LeaveNow() {
-  if (_isHeard) Close();
+  if (_isListening) Close();
 }
 
 void CutsceneManager::Hide(ui::Action onComplete) {

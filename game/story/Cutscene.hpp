@@ -44,7 +44,7 @@ class CutsceneManager : public ui::AbstractWindowManager<SkipWindow>, public ui:
   engine::Ref<hud::Shading> _shading = engine::Bound();
   Cutscene _scene;
   engine::RunningTween _steps;
-  bool _isOver = false, _isHeard = false;
+  bool _isOver = false, _isListening = false;
 };
 
 }  // namespace game::story

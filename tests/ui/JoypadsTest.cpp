@@ -7,7 +7,7 @@ namespace joypads_test {
 using namespace game::ui;
 
 struct Joypads : TouchedScreen {
-  void Hear(IJoypad& joypad) {
+  void ListenTo(IJoypad& joypad) {
     joypad.Listen(
         [&](float value) {
           told = {value, told.y};
@@ -20,7 +20,7 @@ struct Joypads : TouchedScreen {
 
 TEST_F(Joypads, AStickFollowsTheThumbUpToItsRim) {
   auto& stick = Show<UIStick>(R"({"use": "Widgets/Stick"})");
-  Hear(stick);
+  ListenTo(stick);
   const struct {
     glm::vec2 thumb, move;
   } cases[] = {{{40, 0}, {0.5f, 0}}, {{200, 0}, {1, 0}}, {{60, 80}, {0.6f, 0.8f}}, {{0, -20}, {0, -0.25f}}};
@@ -40,7 +40,7 @@ TEST_F(Joypads, AStickFollowsTheThumbUpToItsRim) {
 }
 
 TEST_F(Joypads, AStickMindsOneFinger) {
-  Hear(Show<UIStick>(R"({"use": "Widgets/Stick"})"));
+  ListenTo(Show<UIStick>(R"({"use": "Widgets/Stick"})"));
   Press({540, 360}, 1);
   Move({540, 440}, 1);
   Press({520, 340}, 2);
@@ -53,7 +53,7 @@ TEST_F(Joypads, AStickMindsOneFinger) {
 
 TEST_F(Joypads, KeysMoveTheStickToo) {
   auto& stick = Show<UIStick>(R"({"use": "Widgets/Stick"})");
-  Hear(stick);
+  ListenTo(stick);
   engine::Input::PressKey("W", true);
   engine::Input::PressKey("D", true);
   Frame();
@@ -70,7 +70,7 @@ TEST_F(Joypads, ATouchpadTellsHowFarTheFingerMovedInTheFrame) {
   auto& pad = Show<UITouchpad>(R"({"use": "Widgets/Touchpad"})");
   engine::AppFocused focused;
   pad.Inject(&focused);
-  Hear(pad);
+  ListenTo(pad);
   Press({300, 300});
   Move({400, 250});
   EXPECT_FLOAT_EQ(told.x, 3);
