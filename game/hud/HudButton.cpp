@@ -76,9 +76,9 @@ void HudButton::Refuse() {
     _alertsShow.Fire("NotInSandbox");
 }
 
-bool HudButton::RefuseIf(bool by, const char* notice) {
-  if (by) _alertsShow.Fire(notice);
-  return by;
+bool HudButton::RefuseIf(bool isPrevented, const char* notice) {
+  if (isPrevented) _alertsShow.Fire(notice);
+  return isPrevented;
 }
 
 void HudButton::Unlisten() {

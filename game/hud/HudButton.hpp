@@ -66,8 +66,8 @@ class HudButton {
   explicit HudButton(const std::string& name);  // the template's name
   /// Called when the blocked button is pressed. Says why nothing happens.
   virtual void Refuse();
-  /// Shows the notice if `by` is true, so if something prevents the press. Returns `by`.
-  bool RefuseIf(bool by, const char* notice);
+  /// Shows the notice if `isPrevented`, and returns that.
+  bool RefuseIf(bool isPrevented, const char* notice);
   bool RefuseIfHookOut() { return RefuseIf(_situation.AreHandsBusy(), "HookOut"); }
   bool RefuseIfAttacked() { return RefuseIf(_situation.IsAttacked(), "SharkFirst"); }
 
