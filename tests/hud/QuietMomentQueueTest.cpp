@@ -15,12 +15,12 @@ struct Moment : Homestead {
   void Listen() {
     Get<hud::QuietMomentQueue>().Register("Test", [this] { ++opened; });
   }
-  static void Await() { Get<hud::QuietMomentQueue>().Enqueue("Test"); }
+  static void Enqueue() { Get<hud::QuietMomentQueue>().Enqueue("Test"); }
 };
 
 TEST_F(Moment, IsTenSecondsWithoutFightThrowOrWindow) {
   Calm(31);
-  Await();
+  Enqueue();
   Calm(1);
   EXPECT_EQ(opened, 1);
   const auto hook = core::kUseActivity.Own(Get<core::ObserverManager>());
@@ -34,7 +34,7 @@ TEST_F(Moment, IsTenSecondsWithoutFightThrowOrWindow) {
   for (const auto& [name, trouble] : troubles) {
     opened = 0;
     trouble(true);
-    for (int time = 0; time < 2; ++time) Await();
+    for (int time = 0; time < 2; ++time) Enqueue();
     Calm(20);
     trouble(false);
     Calm(8);
@@ -45,7 +45,7 @@ TEST_F(Moment, IsTenSecondsWithoutFightThrowOrWindow) {
 }
 
 TEST_F(Moment, ComesAlsoForWhoeverAlwaysFightsAndAfterARestart) {
-  Await();
+  Enqueue();
   SaveAndBegin();
   Listen();
   Get<core::SharkAttacked>().Fire(true);
@@ -61,7 +61,7 @@ TEST_F(Moment, ComesAlsoForWhoeverAlwaysFightsAndAfterARestart) {
 
 TEST_F(Moment, NeverFollowsAThrowAtOnce) {
   const auto hook = core::kUseActivity.Own(Get<core::ObserverManager>());
-  Await();
+  Enqueue();
   for (int time = 0; time < 30; ++time) {
     hook->SetValue(true);
     Calm(4);

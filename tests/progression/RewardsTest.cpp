@@ -120,7 +120,7 @@ TEST_F(Rewards, ForTimeAtSeaWaitOnlyAsLongAsTheyTake) {
   }
 }
 
-TEST_F(Rewards, OpenByThemselvesInPeace) {
+TEST_F(Rewards, OpenByThemselvesAtAQuietMoment) {
   using ui::PriorityWindow;
   const auto isOpen = [](const ui::AbstractView& view) { return view.Owner().IsActive(); };
   auto& windows = Get<ui::WindowsController>();
