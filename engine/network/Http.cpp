@@ -47,14 +47,14 @@ Reachability AskSystem() {
 }
 
 Http::Tell ToLiving(Ref<Alive> owner, Http::Tell done) {
-  return [owner = std::move(owner), done = std::move(done)](const HttpResponse& answer) {
-    if (owner) done(answer);
+  return [owner = std::move(owner), done = std::move(done)](const HttpResponse& response) {
+    if (owner) done(response);
   };
 }
 
-void TellSafely(const Http::Tell& tell, const HttpResponse& answer) {
+void TellSafely(const Http::Tell& tell, const HttpResponse& response) {
   try {
-    tell(answer);
+    tell(response);
   } catch (const std::exception& error) {
     LogException("the answer to a request", error);
   }
@@ -121,7 +121,7 @@ struct HttpCall::Transfer {
   bool IsForFile() const { return !request.File.empty() && Status() / 100 == 2; }
 
   HttpRequest request;
-  HttpResponse answer;
+  HttpResponse response;
   std::int64_t received = 0, fileStart = 0;
   bool isDone = false, isAborted = false;
   std::function<void(const HttpResponse&)> tell;
@@ -186,11 +186,11 @@ size_t HttpCall::Transfer::TakeHeader(std::string_view line) {
   while (!line.empty() && std::isspace(static_cast<unsigned char>(line.back()))) line.remove_suffix(1);
   const size_t colon = line.find(':');
   if (line.starts_with("HTTP/")) {  // the answer begins; after a redirection once more
-    answer.Headers.clear();
+    response.Headers.clear();
     statusLine = line.substr(std::min(line.size(), line.find(' ') + 1));
   } else if (colon != std::string_view::npos) {
     const size_t value = std::min(line.size(), line.find_first_not_of(" \t", colon + 1));
-    answer.Headers.emplace_back(line.substr(0, colon), line.substr(value));
+    response.Headers.emplace_back(line.substr(0, colon), line.substr(value));
   }
   return length;
 }
@@ -199,8 +199,8 @@ size_t HttpCall::Transfer::TakeHeader(std::string_view line) {
 size_t HttpCall::Transfer::TakeBody(std::string_view bytes) {
   lastHeard = clock::RealWithRest();
   if (!IsForFile()) {
-    if (answer.Body.size() + bytes.size() > kLongestBody) return Fail("the answer is too long");
-    answer.Body += bytes;
+    if (response.Body.size() + bytes.size() > kLongestBody) return Fail("the answer is too long");
+    response.Body += bytes;
   } else {
     if (file < 0 && !OpenFile()) return 0;
     const std::int64_t length = fileStart + received + static_cast<std::int64_t>(bytes.size());
@@ -216,7 +216,7 @@ size_t HttpCall::Transfer::TakeBody(std::string_view bytes) {
 bool HttpCall::Transfer::OpenFile() {
   if (Status() != 206) {
     fileStart = 0;  // the server sends everything, whatever was asked for
-  } else if (!answer.Header("Content-Range").starts_with("bytes " + std::to_string(fileStart) + "-")) {
+  } else if (!response.Header("Content-Range").starts_with("bytes " + std::to_string(fileStart) + "-")) {
     return Fail("the server sent another part of the file");
   }
   file = open(request.File.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
@@ -231,7 +231,7 @@ bool HttpCall::Transfer::Fail(const std::string& why) {
 }
 
 bool HttpCall::Transfer::FailToWrite() {
-  answer.IsUnwritten = true;
+  response.IsUnwritten = true;
   return Fail("can't write " + request.File.string());
 }
 
@@ -247,11 +247,11 @@ void HttpCall::Transfer::Finish(CURLcode result) {
   if (isWhole && IsForFile() && file < 0) OpenFile();  // an empty body
   if (file >= 0) close(std::exchange(file, -1));
   if (!failure.empty() || result != CURLE_OK) {
-    answer.Body.clear();
-    answer.Error = !failure.empty() ? failure : *curlError ? curlError : curl_easy_strerror(result);
+    response.Body.clear();
+    response.Error = !failure.empty() ? failure : *curlError ? curlError : curl_easy_strerror(result);
   } else {
-    answer.Status = Status();
-    if (answer.Status >= 400) answer.Error = statusLine;
+    response.Status = Status();
+    if (response.Status >= 400) response.Error = statusLine;
   }
   isDone = true;
 }
@@ -273,7 +273,7 @@ std::int64_t HttpCall::Received() const { return _transfer ? _transfer->received
 std::int64_t HttpCall::FileStart() const { return _transfer ? _transfer->fileStart : 0; }
 const HttpResponse& HttpCall::Response() const {
   static const HttpResponse none;
-  return _transfer ? _transfer->answer : none;
+  return _transfer ? _transfer->response : none;
 }
 
 struct Http::Data {
@@ -296,7 +296,7 @@ struct Http::Data {
   struct Long {
     Tell tell;                  // stays on the main thread, where its owner lives
     std::atomic<int> port = 0;  // 0 before the connection, -1 for a connection to another machine
-    std::future<HttpResponse> answer;
+    std::future<HttpResponse> response;
   };
   std::atomic<bool> isEnding = false;
   std::list<Long> longOnes;
@@ -307,10 +307,10 @@ void Http::Data::TakeLong(double seconds) {
   const std::chrono::duration<double> wait(running.empty() ? seconds : 0);
   for (auto next = longOnes.begin(); next != longOnes.end();) {
     const auto each = next++;
-    if (each->answer.wait_for(wait) != std::future_status::ready) continue;
+    if (each->response.wait_for(wait) != std::future_status::ready) continue;
     std::list<Long> done;  // `tell` may send the next one
     done.splice(done.begin(), longOnes, each);
-    TellSafely(each->tell, each->answer.get());
+    TellSafely(each->tell, each->response.get());
   }
 }
 
@@ -382,7 +382,7 @@ void Http::SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell d
       return HttpResponse{.Error = error.what()};
     }
   };
-  sent.answer = std::async(std::launch::async, send);
+  sent.response = std::async(std::launch::async, send);
 }
 
 void Http::Poll(double seconds) {
@@ -401,7 +401,7 @@ void Http::Poll(double seconds) {
     curl_multi_perform(data.multi, &left);
   }
   for (const auto& transfer : data.TakeFinished())
-    if (transfer->tell) TellSafely(transfer->tell, transfer->answer);
+    if (transfer->tell) TellSafely(transfer->tell, transfer->response);
 }
 
 bool Http::IsBusy(const std::function<bool(int port)>& isHeld) const {

@@ -3,7 +3,7 @@
 //   HttpCall call = http.Send({.Url = url, .TimeOut = 30});
 //   while (!call.IsDone()) co_await NextFrame{};
 // Or a callback gets it, unless its owner is gone by then:
-//   http.Send({.Url = url}, this, [this](const HttpResponse& answer) { Show(answer.Body); });
+//   http.Send({.Url = url}, this, [this](const HttpResponse& response) { Show(response.Body); });
 #pragma once
 
 #include <cstdint>

@@ -84,9 +84,9 @@ void SendMailManager::OnSend() {
   engine::LogInfo("[Poldra] Send");
   Close();
   if (!IsPrivate(_address)) return engine::LogError("[Poldra] no safe way to send it");
-  _http.Send(Form(), this, [](const engine::HttpResponse& answer) {
-    if (answer.IsError())
-      engine::LogError("[Poldra] " + answer.Error);
+  _http.Send(Form(), this, [](const engine::HttpResponse& response) {
+    if (response.IsError())
+      engine::LogError("[Poldra] " + response.Error);
     else
       engine::LogInfo("[Poldra] Form upload complete!");
   });

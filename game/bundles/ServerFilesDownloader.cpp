@@ -50,12 +50,12 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
   }
 }
 
-void ServerFilesDownloader::Check(const std::string& url, const engine::HttpResponse& answer) const {
-  if (!answer.IsError()) return;
-  throw DownloadError(answer.IsUnwritten     ? WhyUnwritten()
+void ServerFilesDownloader::Check(const std::string& url, const engine::HttpResponse& response) const {
+  if (!response.IsError()) return;
+  throw DownloadError(response.IsUnwritten   ? WhyUnwritten()
                       : !_http.CanReach(url) ? DownloadErrorKind::NoInternet
                                              : DownloadErrorKind::NoServer,
-                      answer.Error);
+                      response.Error);
 }
 
 }  // namespace game::bundles

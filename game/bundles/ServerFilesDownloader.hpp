@@ -47,7 +47,7 @@ class ServerFilesDownloader {
   engine::Routine StartDownload(std::vector<File> files, engine::Path folder, IProgressView& view);
 
  private:
-  void Check(const std::string& url, const engine::HttpResponse& answer) const;
+  void Check(const std::string& url, const engine::HttpResponse& response) const;
 
   engine::Http& _http = engine::Bound();
 };

@@ -42,8 +42,8 @@ std::int64_t TimeUtil::GetEpochTimestampMilliseconds(std::int64_t ticks) {
 
 void TimeUtil::GetTimeByInternet(Http& http, const std::string& address, Ref<Alive> owner,
                                  std::function<void(std::int64_t)> onGetTime) {
-  http.Send({.Url = address, .TimeOut = 30}, owner, [=](const HttpResponse& answer) {
-    onGetTime(answer.IsError() ? -1 : ToNumber<std::int64_t>(answer.Body).value_or(0));
+  http.Send({.Url = address, .TimeOut = 30}, owner, [=](const HttpResponse& response) {
+    onGetTime(response.IsError() ? -1 : ToNumber<std::int64_t>(response.Body).value_or(0));
   });
 }
 

@@ -58,15 +58,15 @@ void TimersManager::Save() {
 }
 
 void TimersManager::UpdateServerTime() {
-  _http.Send({.Url = _serverUrl, .TimeOut = 30}, this, [this](const engine::HttpResponse& answer) {
-    const auto seconds = engine::ToNumber<std::int64_t>(answer.Body);
-    const bool isTime = !answer.IsError() && seconds;
+  _http.Send({.Url = _serverUrl, .TimeOut = 30}, this, [this](const engine::HttpResponse& response) {
+    const auto seconds = engine::ToNumber<std::int64_t>(response.Body);
+    const bool isTime = !response.IsError() && seconds;
     if (isTime) {
       _isServerTime = true;
       _serverTime = *seconds;
       _localTime = SteadySeconds();
-    } else if (!answer.IsError()) {
-      engine::LogError("Нет времени с сервера " + answer.Body.substr(0, 60));
+    } else if (!response.IsError()) {
+      engine::LogError("Нет времени с сервера " + response.Body.substr(0, 60));
     }
     if (const Callback& told = isTime ? _completeCheck : _errorCheck) Callback{told}();
   });

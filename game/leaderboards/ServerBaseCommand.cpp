@@ -35,17 +35,18 @@ void ServerBaseCommand::SendNext() {
   constexpr double kLongest = 30, kLeast = 0.1;  // seconds
   Asked& next = _asked.front();
   next.Request.TimeOut = std::max(kLongest - (engine::clock::Real() - next.Time), kLeast);
-  _http.Send(next.Request, this, [this](const engine::HttpResponse& answer) { OnAnswer(answer); });
+  _http.Send(next.Request, this, [this](const engine::HttpResponse& response) { OnResponse(response); });
 }
 
-void ServerBaseCommand::OnAnswer(const engine::HttpResponse& answer) {
+void ServerBaseCommand::OnResponse(const engine::HttpResponse& response) {
   const Asked asked = std::move(_asked.front());
   _asked.pop_front();
   if (!_asked.empty()) SendNext();
 
   const bool isPost = asked.Request.Method == engine::HttpMethod::Post;
-  if (isPost ? answer.Status == 200 : !answer.IsError()) return asked.Tell(answer.Body, TopTableIOResult::Ok);
-  engine::LogError(engine::Format("[Poldra] Error request [{0}, {1}]", asked.Request.Url, answer.Error));
+  if (isPost ? response.Status == 200 : !response.IsError())
+    return asked.Tell(response.Body, TopTableIOResult::Ok);
+  engine::LogError(engine::Format("[Poldra] Error request [{0}, {1}]", asked.Request.Url, response.Error));
   asked.Tell("", TopTableIOResult::Error);
 }
 

@@ -50,7 +50,7 @@ class ServerBaseCommand : public engine::Alive {
 
   void Ask(engine::HttpRequest request, OnText tell);
   void SendNext();
-  void OnAnswer(const engine::HttpResponse& answer);
+  void OnResponse(const engine::HttpResponse& response);
 
   engine::Http& _http = engine::Bound();
   const std::string& _server = engine::Bound("LeaderboardsUrl");  // with a slash at its end

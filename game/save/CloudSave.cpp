@@ -80,13 +80,13 @@ void SaveToServerManager::StartSave(std::function<SaveToServerData()> data,
   auto build = [url = _urls.SaveUrl, data = std::move(data)]() -> engine::HttpRequest {
     return {.Url = url, .Method = engine::HttpMethod::Post, .Form = FormOf(data()), .TimeOut = TIMEOUT};
   };
-  _http.SendLong(std::move(build), this, [this, onSave](const engine::HttpResponse& answer) {
+  _http.SendLong(std::move(build), this, [this, onSave](const engine::HttpResponse& response) {
     _saveInProgress = false;
-    if (answer.IsError()) engine::LogError("the game isn't in the cloud: " + answer.Error);
-    onSave(!answer.IsError());
+    if (response.IsError()) engine::LogError("the game isn't in the cloud: " + response.Error);
+    onSave(!response.IsError());
     // After a failure the waiting upload is dropped, as another device may have uploaded something newer.
     const auto next = std::exchange(_next, nullptr);
-    if (next && !answer.IsError() && !core::SaveSwitches::StopSave) next();
+    if (next && !response.IsError() && !core::SaveSwitches::StopSave) next();
   });
 }
 
@@ -95,12 +95,12 @@ void GetFromServerManager::Get(const std::string& url, std::optional<Answer> (*r
                                std::function<void(const Answer&)> onGet) {
   if (!onGet) onGet = [](const Answer&) {};
   if (_internetReachability.IsInternetNotAvailable()) return onGet(Answer::Error());
-  _http.Send({.Url = url, .TimeOut = TIMEOUT}, this, [=](const engine::HttpResponse& answer) {
-    if (const engine::clock::Ticks date = answer.Date(); date > 0) engine::clock::SetServer(date);
+  _http.Send({.Url = url, .TimeOut = TIMEOUT}, this, [=](const engine::HttpResponse& response) {
+    if (const engine::clock::Ticks date = response.Date(); date > 0) engine::clock::SetServer(date);
     std::optional<Answer> good;
-    std::string error = answer.Error;
-    if (!answer.IsError()) {
-      engine::JsonReader reader(answer.Body);
+    std::string error = response.Error;
+    if (!response.IsError()) {
+      engine::JsonReader reader(response.Body);
       if (reader.IsValid()) good = read(reader);
       if (reader.Mistakes() > 0) good.reset();
       if (!good) error = "not the expected answer";

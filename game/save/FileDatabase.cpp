@@ -153,15 +153,15 @@ void FileLoader::Load() {
     return Download();
   }
   if (_internetReachability.IsInternetNotAvailable()) return LoadFromCache();
-  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpResponse& answer) {
-    answer.IsError() ? LoadFromCache() : Store(answer.Body);
+  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpResponse& response) {
+    response.IsError() ? LoadFromCache() : Store(response.Body);
   });
 }
 
 void FileLoader::Download() {
-  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpResponse& answer) {
-    if (answer.IsError()) return engine::LogError("Url:" + _item.Url + "\nError:" + answer.Error);
-    Store(answer.Body);
+  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpResponse& response) {
+    if (response.IsError()) return engine::LogError("Url:" + _item.Url + "\nError:" + response.Error);
+    Store(response.Body);
   });
 }
 

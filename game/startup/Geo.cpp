@@ -21,7 +21,7 @@ bool IsHostLabel(const std::string& text) {
 void Geo::GetWebData(engine::Ref<engine::Alive> owner,
                      std::function<void(const std::optional<GeoData>&)> onData) {
   _http.Send({.Url = _settings.GeoUrl, .TimeOut = kTimeOut}, owner,
-             [onData = std::move(onData)](const engine::HttpResponse& answer) { onData(Take(answer)); });
+             [onData = std::move(onData)](const engine::HttpResponse& response) { onData(Take(response)); });
 }
 
 void Geo::GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr) {
@@ -31,11 +31,11 @@ void Geo::GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> on
 }
 
 /// Takes over the answer's tier and server, as far as they are valid.
-std::optional<GeoData> Geo::Take(const engine::HttpResponse& answer) {
-  const auto data = answer.IsError() ? std::nullopt : engine::FromText<GeoData>(answer.Body);
+std::optional<GeoData> Geo::Take(const engine::HttpResponse& response) {
+  const auto data = response.IsError() ? std::nullopt : engine::FromText<GeoData>(response.Body);
   if (!data) {
     engine::LogError("[Poldra] Geo Error in GetGdpr, message = " +
-                     (answer.IsError() ? answer.Error : "unreadable answer"));
+                     (response.IsError() ? response.Error : "unreadable answer"));
     return std::nullopt;
   }
   if (data->tier >= 1 && data->tier <= 3) {

@@ -36,7 +36,7 @@ class Geo {
   void GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr);
 
  private:
-  static std::optional<GeoData> Take(const engine::HttpResponse& answer);
+  static std::optional<GeoData> Take(const engine::HttpResponse& response);
 
   engine::Http& _http = engine::Bound();
   const OnlineSettings& _settings = engine::Bound();

@@ -25,12 +25,12 @@ std::vector<std::string> SocialManager::GetNetworks() const {
 void SocialManager::Download() {
   if (_internetReachability.IsInternetNotAvailable()) return;
   _http.Send({.Url = "http://" + _addresses.FileServer + "/Poldra/Social.json", .TimeOut = kTimeOut}, this,
-             [this](const engine::HttpResponse& answer) { OnDownloaded(answer); });
+             [this](const engine::HttpResponse& response) { OnDownloaded(response); });
 }
 
-void SocialManager::OnDownloaded(const engine::HttpResponse& answer) {
-  if (answer.IsError()) return engine::LogError("[Poldra] Error in DownloadJson error = " + answer.Error);
-  if (auto list = GetListFromJson(answer.Body)) _list = std::move(list);
+void SocialManager::OnDownloaded(const engine::HttpResponse& response) {
+  if (response.IsError()) return engine::LogError("[Poldra] Error in DownloadJson error = " + response.Error);
+  if (auto list = GetListFromJson(response.Body)) _list = std::move(list);
 }
 
 auto SocialManager::GetListFromJson(const std::string& json) -> std::optional<SettingsList> {

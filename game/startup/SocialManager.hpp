@@ -32,7 +32,7 @@ class SocialManager : public engine::IInitializable, public engine::Alive {
   static std::optional<SettingsList> GetListFromJson(const std::string& json);
 
  private:
-  void OnDownloaded(const engine::HttpResponse& answer);
+  void OnDownloaded(const engine::HttpResponse& response);
 
   const SocialButtonSettings& _settings = engine::Bound();
   const OnlineSettings& _addresses = engine::Bound();

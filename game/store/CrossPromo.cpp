@@ -103,8 +103,8 @@ bool JsonParser::TryParseJson(const std::string& text) {
 void Downloader::GetText(const std::string& url, engine::Ref<engine::Alive> owner,
                          std::function<void(const std::string&)> onText) {
   _http.Send({.Url = url, .TimeOut = kTimeOut}, owner,
-             [onText = std::move(onText)](const engine::HttpResponse& answer) {
-               if (!answer.IsError()) onText(answer.Body);
+             [onText = std::move(onText)](const engine::HttpResponse& response) {
+               if (!response.IsError()) onText(response.Body);
              });
 }
 

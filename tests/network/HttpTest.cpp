@@ -36,13 +36,13 @@ TEST_F(HttpTest, PostsAFormInItsOrder) {
   HttpCall call = http.Send({.Url = at.SaveUrl,
                              .Method = HttpMethod::Post,
                              .Form = {{"platform", "a b&c=d+é"}, {"amid", ""}, {"level", "-1"}}});
-  const HttpResponse& answer = Wait(call);
+  const HttpResponse& response = Wait(call);
   EXPECT_THAT(server.GetRequests(),
               Contains("POST /cloud/save platform=a%20b%26c%3Dd%2B%C3%A9&amid=&level=-1"));
-  EXPECT_EQ(answer.Status, 400);
-  EXPECT_TRUE(answer.IsHttpError());
-  EXPECT_EQ(answer.Error, "400 Bad Request");
-  EXPECT_THAT(answer.Body, HasSubstr("amid"));
+  EXPECT_EQ(response.Status, 400);
+  EXPECT_TRUE(response.IsHttpError());
+  EXPECT_EQ(response.Error, "400 Bad Request");
+  EXPECT_THAT(response.Body, HasSubstr("amid"));
 }
 
 TEST_F(HttpTest, AppendsToAFileWhatItLacks) {
@@ -95,9 +95,9 @@ TEST_F(HttpTest, TellsNetworkErrorsFromBadAnswers) {
   http.SetReachability(Reachability::None);
   EXPECT_EQ(http.GetReachability(), Reachability::None);
   const size_t before = server.GetRequests().size();
-  const HttpResponse answer = Get(social);
-  EXPECT_TRUE(answer.IsNetworkError());
-  EXPECT_NE(answer.Error, "");
+  const HttpResponse response = Get(social);
+  EXPECT_TRUE(response.IsNetworkError());
+  EXPECT_NE(response.Error, "");
   EXPECT_EQ(server.GetRequests().size(), before);
 }
 

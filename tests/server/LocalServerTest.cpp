@@ -60,9 +60,9 @@ TEST(LocalServer, RefusesFieldsThatCantBeRight) {
     HttpRequest::Pairs form = Save("device", "", R"({"List":[]})");
     for (auto& field : form)
       if (field.first == name) field.second = value;
-    const HttpResponse answer = Ask({.Url = url, .Method = HttpMethod::Post, .Form = form});
-    EXPECT_EQ(answer.Status, 400) << name << " " << value;
-    EXPECT_THAT(answer.Body, HasSubstr(name));
+    const HttpResponse response = Ask({.Url = url, .Method = HttpMethod::Post, .Form = form});
+    EXPECT_EQ(response.Status, 400) << name << " " << value;
+    EXPECT_THAT(response.Body, HasSubstr(name));
   }
   EXPECT_EQ(Ask({.Url = server.GetAddresses().GetDataUrl + "?amid=device"}).Body, "[]");
   EXPECT_EQ(Ask({.Url = server.GetAddresses().GetDataUrl + "/../../etc"}).Status, 404);
