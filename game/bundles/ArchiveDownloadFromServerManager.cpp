@@ -51,7 +51,7 @@ engine::Routine ArchiveDownloadFromServerManager::Complete(IProgressView& view) 
   CheckDevice(ServerUrlFull(BundleArchive::kName));
   // If a part that lay here before was wrong, the whole archive is fetched once more.
   for (bool isFresh = false; !isThere && !isFresh;) {
-    isFresh = !BundleArchive::CanGoOn();
+    isFresh = !BundleArchive::CanResume();
     co_await FetchArchive(view);
     co_await CheckArchive(isThere);
   }
@@ -81,7 +81,7 @@ void ArchiveDownloadFromServerManager::CheckDevice(const std::string& url) {
 /// Fetches the archive, or only its rest. A part that can't be used is deleted. Then the server is asked
 /// first which archive it sends, so that next time only the rest has to come.
 engine::Routine ArchiveDownloadFromServerManager::FetchArchive(IProgressView& view) {
-  if (!BundleArchive::CanGoOn() && engine::files::Exists(BundleArchive::File())) {
+  if (!BundleArchive::CanResume() && engine::files::Exists(BundleArchive::File())) {
     BundleArchive::Delete();
     co_await FetchDescriptor(view);
   }
@@ -115,7 +115,7 @@ engine::Routine ArchiveDownloadFromServerManager::Open(IProgressView& view) {
     for (const std::string& name : read->InOrder(Names()))
       if (!BundlesManager::Open(name)) throw engine::ZipError("the bundle " + name + " can't be opened");
   } catch (const engine::ZipWriteError& error) {
-    throw DownloadError(WhyUnwritten(), error.what());
+    throw DownloadError(GetWriteErrorKind(), error.what());
   } catch (const std::runtime_error& error) {
     throw DownloadError(DownloadErrorKind::BadArchive, error.what());
   }

@@ -15,7 +15,7 @@ namespace {
 
 }  // namespace
 
-bool BundleArchive::CanGoOn() {
+bool BundleArchive::CanResume() {
   const ArchiveData& needed = BundlesManager::List().Data;
   const std::int64_t size = engine::files::Size(File());
   const engine::Path descriptor = engine::files::Saved() / kDescriptor;

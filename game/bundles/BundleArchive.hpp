@@ -15,7 +15,7 @@ class BundleArchive {
   static engine::Path File() { return engine::files::Saved() / kName; }
   /// Whether a part of the right archive is there, so that only the rest has to come. False as long as the
   /// server hasn't told which archive it sends.
-  static bool CanGoOn();
+  static bool CanResume();
   static void Delete();
 
   /// Raises a ZipError, which names what is wrong, unless the archive holds exactly what is on the list.

@@ -71,7 +71,7 @@ engine::Routine ProxyDownloadManager::Bring() {
     if (_action) co_await _downloads.Open(*this);
   } catch (const DownloadError& error) {
     engine::LogWarning(std::string("the map has to wait: ") + error.what());
-    _errorKind = error.Why;
+    _errorKind = error.Kind;
   }
 }
 

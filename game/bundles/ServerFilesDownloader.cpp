@@ -6,7 +6,7 @@
 namespace game::bundles {
 
 /// A disk with room for the archive and all that is in it isn't full.
-DownloadErrorKind WhyUnwritten() {
+DownloadErrorKind GetWriteErrorKind() {
   const std::int64_t space = engine::files::FreeSpace(engine::files::Saved());
   const std::int64_t all = BundlesManager::List().Data.Size + OnDemandResourcesSizeGetter::GetSize();
   return space > all ? DownloadErrorKind::MayNotWrite : DownloadErrorKind::DiskIsFull;
@@ -52,7 +52,7 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
 
 void ServerFilesDownloader::Check(const std::string& url, const engine::HttpResponse& response) const {
   if (!response.IsError()) return;
-  throw DownloadError(response.IsUnwritten   ? WhyUnwritten()
+  throw DownloadError(response.IsUnwritten   ? GetWriteErrorKind()
                       : !_http.CanReach(url) ? DownloadErrorKind::NoInternet
                                              : DownloadErrorKind::NoServer,
                       response.Error);

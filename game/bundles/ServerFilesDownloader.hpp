@@ -13,8 +13,9 @@ enum class DownloadErrorKind { NoInternet, NoServer, NotEnoughSpace, DiskIsFull,
 NAMES(DownloadErrorKind, NoInternet, NoServer, NotEnoughSpace, DiskIsFull, MayNotWrite, BadArchive)
 
 struct DownloadError : std::runtime_error {
-  DownloadError(DownloadErrorKind why, const std::string& message) : std::runtime_error(message), Why(why) {}
-  DownloadErrorKind Why;
+  DownloadError(DownloadErrorKind kind, const std::string& message)
+      : std::runtime_error(message), Kind(kind) {}
+  DownloadErrorKind Kind;
 };
 
 struct GetFileSizeException : std::runtime_error {
@@ -22,7 +23,7 @@ struct GetFileSizeException : std::runtime_error {
 };
 
 /// Why the disk has refused to write something.
-DownloadErrorKind WhyUnwritten();
+DownloadErrorKind GetWriteErrorKind();
 
 // How long files are, in bytes, as the game's own list tells it. Nothing in the game asks for single bundles
 // at present.

@@ -34,14 +34,14 @@ struct Download : GameFixture {
 
   /// Fetches and opens the bundles. Returns what went wrong, if anything did.
   std::optional<DownloadErrorKind> Bring() {
-    std::optional<DownloadErrorKind> trouble;
+    std::optional<DownloadErrorKind> errorKind;
     bool isDone = false;
     const auto bring = [&]() -> engine::Routine {
       try {
         co_await downloads->Fetch(view);
         co_await downloads->Open(view);
       } catch (const DownloadError& error) {
-        trouble = error.Why;
+        errorKind = error.Kind;
       }
       isDone = true;
     };
@@ -52,7 +52,7 @@ struct Download : GameFixture {
       while (http.IsBusy([this](int port) { return server.IsDelaying(port); })) http.Poll(0.01);
       engine::RunFrame(0.02);
     }
-    return trouble;
+    return errorKind;
   }
   /// What the last `Bring` has fetched, as "zip bytes=0-".
   std::vector<std::string> Fetched() const {
@@ -133,7 +133,7 @@ TEST_F(Download, ComesOnceForAllWhoAsk) {
 
 TEST_F(Download, TellsWhatIsWrongAndWorksTheNextTime) {
   const struct {
-    server::Fault trouble;
+    server::Fault fault;
     std::optional<DownloadErrorKind> why;
   } cases[] = {{{.Delay = 40}, DownloadErrorKind::NoServer},
                {{.Status = 500}, DownloadErrorKind::NoServer},
@@ -145,7 +145,7 @@ TEST_F(Download, TellsWhatIsWrongAndWorksTheNextTime) {
     SCOPED_TRACE(&each - cases);
     Forget();
     files::Delete(BundleArchive::File());
-    server.SetFault(each.trouble, "AssetBundles.zip");
+    server.SetFault(each.fault, "AssetBundles.zip");
     EXPECT_EQ(Bring(), each.why);
     EXPECT_EQ(IsThere(), !each.why);
     server.SetFault({}, "AssetBundles.zip");
