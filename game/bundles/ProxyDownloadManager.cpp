@@ -5,7 +5,7 @@
 #include "engine/scene/World.hpp"
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
-#include "game/windows/LoadingWindows.hpp"
+#include "game/windows/DownloadWindows.hpp"
 #include "game/windows/OnlinePopups.hpp"
 #include "game/windows/StoragePopups.hpp"
 

@@ -10,10 +10,10 @@
 #include "game/windows/ConstructionUpgradePopup.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/Descriptions.hpp"
+#include "game/windows/DownloadWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "game/windows/FilmOffers.hpp"
 #include "game/windows/ItemPopups.hpp"
-#include "game/windows/LoadingWindows.hpp"
 #include "game/windows/LotteryBox.hpp"
 #include "game/windows/LowVitals.hpp"
 #include "game/windows/Milestones.hpp"
@@ -63,7 +63,7 @@ void InstallOffers(engine::Container& scene) {
   ui::BindWindow<UIDublonChestOpen, DublonChestOpenManager>(scene, "DublonChestOpen");
 }
 
-void InstallNotices(engine::Container& scene) {
+void InstallOnlinePopups(engine::Container& scene) {
   ui::BindWindow<ui::UIInfoWindowNoAdv, NoAdvManager>(scene, "InfoPanelNoAdv");
   ui::BindWindow<NoInternetWithShark, NoInternetWithSharkManager>(scene, "NoInternetPopup");
   ui::BindWindow<startup::LoginErrorPopup, LoginErrorPopupManager>(scene, "LoginErrorPopup");
@@ -97,7 +97,7 @@ void InstallWindowsOfScene(engine::Container& scene) {
   scene.Bind<DescriptionManager>().AtStart();
   InstallBoxes(scene);
   InstallOffers(scene);
-  InstallNotices(scene);
+  InstallOnlinePopups(scene);
   InstallLeads(scene);
   ui::BindWindow<ui::YesNoPopup, ui::YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
   ui::BindWindow<ui::UIAlertPopup, ui::AlertPopupManager, ui::SimpleAlertManager>(scene, "AlertPopup");

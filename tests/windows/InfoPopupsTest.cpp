@@ -7,17 +7,17 @@
 #include "game/ui/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
+#include "game/windows/DownloadWindows.hpp"
 #include "game/windows/FilmOffers.hpp"
-#include "game/windows/LoadingWindows.hpp"
 #include "game/windows/StoragePopups.hpp"
 #include "tests/stations/Homestead.hpp"
 
-namespace notices_test {
+namespace info_popups_test {
 
 using namespace game;
 using namespace game::windows;
 
-struct NoticePopups : Homestead {
+struct InfoPopups : Homestead {
   template <class Logic, class Value>
   static void Open(Value value) {
     Get<ui::WindowsController>().Window<Logic, Value>().Fire(value);
@@ -31,7 +31,7 @@ struct NoticePopups : Homestead {
   static int Windows() { return Get<ui::WindowsController>().OpenWindows(); }
 };
 
-TEST_F(NoticePopups, TheWaitForANetworkEndsWithItsWindow) {
+TEST_F(InfoPopups, TheWaitForANetworkEndsWithItsWindow) {
   engine::Scenes::RunServices().Get<engine::Http>().SetReachability(engine::Reachability::None);
   int answers = 0;
   const auto ask = [&] {
@@ -52,7 +52,7 @@ TEST_F(NoticePopups, TheWaitForANetworkEndsWithItsWindow) {
   EXPECT_EQ(Windows(), 1);
 }
 
-TEST_F(NoticePopups, TheLastNoteWaitsForOtherWindowsAndTellsWhenItIsRead) {
+TEST_F(InfoPopups, TheLastNoteWaitsForOtherWindowsAndTellsWhenItIsRead) {
   Open<BackpackManager>(std::string("InventoryInfoNEW"));
   for (const char* note : {"OpenNote.Plane.Newspaper", "OpenNote.Hangar.Note"})
     Get<core::StatisticsAdd>().Fire(note, 1);
@@ -68,7 +68,7 @@ TEST_F(NoticePopups, TheLastNoteWaitsForOtherWindowsAndTellsWhenItIsRead) {
   EXPECT_EQ(Counted("CloseNote.Plane.Newspaper"), 0);
 }
 
-TEST_F(NoticePopups, AMissingLarderLeadsToItsRecipe) {
+TEST_F(InfoPopups, AMissingLarderLeadsToItsRecipe) {
   Open<BackpackManager>(std::string("InventoryInfoNEW"));
   Open<BuildStatusStoragePopupManager>(std::string("FoodStorage"));
   Press<ui::UIGoToStatusStoragePopup>("Buttons/Ok");
@@ -77,7 +77,7 @@ TEST_F(NoticePopups, AMissingLarderLeadsToItsRecipe) {
   EXPECT_EQ(Windows(), 2);
 }
 
-TEST_F(NoticePopups, LootIsTakenOnceOrTwice) {
+TEST_F(InfoPopups, LootIsTakenOnceOrTwice) {
   Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree);
   auto& boxes = Get<world::DropContainerManager>();
   for (const auto& [button, times] : {std::pair("Buttons/Take", 1), std::pair("Buttons/Film", 2)}) {
@@ -92,7 +92,7 @@ TEST_F(NoticePopups, LootIsTakenOnceOrTwice) {
   }
 }
 
-TEST_F(NoticePopups, ADownloadTellsHowFarItIs) {
+TEST_F(InfoPopups, ADownloadTellsHowFarItIs) {
   using View = DownloadAssetsWindowView;
   EXPECT_EQ(View::GetKB(2'048'000), "2 000");
   EXPECT_EQ(View::GetKB(1'264'197'632), "1 234 568");
@@ -101,7 +101,7 @@ TEST_F(NoticePopups, ADownloadTellsHowFarItIs) {
   EXPECT_EQ(View::Percent(0, 0), 0);
 }
 
-TEST_F(NoticePopups, WhoIsTooPoorIsTold) {
+TEST_F(InfoPopups, WhoIsTooPoorIsTold) {
   const auto pay = [](int value) {
     Get<core::DublonSignals>().DublonSubtract.Fire({.Value = value, .Placement = "test"});
     Play(0.5);
@@ -117,4 +117,4 @@ TEST_F(NoticePopups, WhoIsTooPoorIsTold) {
   EXPECT_EQ(Windows(), 1);
 }
 
-}  // namespace notices_test
+}  // namespace info_popups_test

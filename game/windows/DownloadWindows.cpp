@@ -1,4 +1,4 @@
-#include "game/windows/LoadingWindows.hpp"
+#include "game/windows/DownloadWindows.hpp"
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
