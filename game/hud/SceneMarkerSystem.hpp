@@ -83,7 +83,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   void LeadTo(engine::Object& thing, const std::string& icon);
 
   /// The distance from the middle of the screen to the nearest icon, in parts of the screen's height.
-  float NearestToSight() const { return _nearest; }
+  float NearestToCrosshair() const { return _nearest; }
   /// Taps the icon nearest to the middle of the screen whose thing can be reached. Leaves out the player's
   /// own workshops, which have to be aimed at. Returns false without such an icon.
   bool UseNearestThing() const;

@@ -10,7 +10,7 @@
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/ControlButtons.hpp"
-#include "game/hud/Sight.hpp"
+#include "game/hud/Crosshair.hpp"
 #include "game/player/Pickup.hpp"
 
 namespace game::player {
@@ -149,7 +149,7 @@ void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
     return;
   }
   if (_marks->UseNearestThing() || (isAshore && Take(ray, reach))) return;
-  if (engine::Object* const item = hud::Sight::Found(*_belt)) TapItem(*item, 0);
+  if (engine::Object* const item = hud::Crosshair::Found(*_belt)) TapItem(*item, 0);
 }
 
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {

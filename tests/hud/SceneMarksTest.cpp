@@ -76,7 +76,7 @@ TEST_F(SceneMarks, ShowLessFromFartherAway) {
   EXPECT_FALSE(Marks().Get(middle));
 }
 
-TEST_F(SceneMarks, TheThingNearestToTheSightIsUsed) {
+TEST_F(SceneMarks, TheThingNearestToTheCrosshairIsUsed) {
   engine::Object &workshop = Thing(2, "FishNet"), &beside = Thing(3), &behind = Thing(3);
   beside.SetPosition(beside.Position() + eyes->Right() * 0.5f);
   behind.SetPosition(eyes->Position() - eyes->Forward() * 2.f);

@@ -1,4 +1,4 @@
-#include "game/hud/Sight.hpp"
+#include "game/hud/Crosshair.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "game/construction/ReplaceSignals.hpp"
@@ -14,11 +14,11 @@
 
 namespace game::hud {
 
-COMPONENT(Sight)
+COMPONENT(Crosshair)
 
-void Sight::Inject(player::ActivityController& activities, HudBeltManager& belt, WinkFabric& winks,
-                   const player::DamageManager& damage, const player::ArmsDrawer& arms,
-                   const SceneMarkerSystem& marks) {
+void Crosshair::Inject(player::ActivityController& activities, HudBeltManager& belt, WinkFabric& winks,
+                       const player::DamageManager& damage, const player::ArmsDrawer& arms,
+                       const SceneMarkerSystem& marks) {
   _activities = &activities;
   _belt = &belt;
   _winks = &winks;
@@ -27,18 +27,18 @@ void Sight::Inject(player::ActivityController& activities, HudBeltManager& belt,
   _marks = &marks;
 }
 
-void Sight::OnFrame() {
+void Crosshair::OnFrame() {
   constexpr float kOnMark = 0.06f, kNearMark = 0.3f;  // parts of the screen's height
   _dot->Color = _damage->IsInReach(_arms->CurrentUse()) ? _fierce : _calm;
   const bool isByHand = _activities->IsBlinkingIcon() && !construction::ReplaceSignals::IsReplace;
   engine::Object* const found = Found(*_belt);
   Glow(found);
-  _ring->SetActive((isByHand || found) && _marks->NearestToSight() > kOnMark);
-  _action->SetActive(isByHand && _marks->NearestToSight() > kNearMark);
+  _ring->SetActive((isByHand || found) && _marks->NearestToCrosshair() > kOnMark);
+  _action->SetActive(isByHand && _marks->NearestToCrosshair() > kNearMark);
   if (isByHand) _icon->SetSprite(ui::UISupport::GetSprite(_activities->GetActiveIcons().front()));
 }
 
-engine::Object* Sight::Found(const HudBeltManager& belt) {
+engine::Object* Crosshair::Found(const HudBeltManager& belt) {
   static const engine::LayerMask kItems{"Item"};
   if (construction::ReplaceSignals::IsReplace) return nullptr;
   const float reach = belt.GetHookIndex() >= 0 ? player::HookDrawer::kReach : player::Pickup::kReach;
@@ -46,7 +46,7 @@ engine::Object* Sight::Found(const HudBeltManager& belt) {
   return item ? &item->Owner() : nullptr;
 }
 
-void Sight::Glow(engine::Object* found) {
+void Crosshair::Glow(engine::Object* found) {
   if (_found == found) return;
   _found = found;
   _glow = found ? _winks->Create(*found, player::HookDrawer::kReach) : nullptr;

@@ -17,7 +17,7 @@ namespace game::hud {
 class HudBeltManager;
 class SceneMarkerSystem;
 
-class Sight : public engine::Component {
+class Crosshair : public engine::Component {
  public:
   void Inject(player::ActivityController& activities, HudBeltManager& belt, WinkFabric& winks,
               const player::DamageManager& damage, const player::ArmsDrawer& arms,
@@ -42,7 +42,7 @@ class Sight : public engine::Component {
   engine::Ref<engine::Object> _ring, _action;
   engine::Ref<engine::Image> _icon, _dot;
   engine::Color _calm, _fierce;  // of the dot
-  FIELDS(Sight, _ring, _action, _icon, _dot, _calm, _fierce)
+  FIELDS(Crosshair, _ring, _action, _icon, _dot, _calm, _fierce)
 };
 
 }  // namespace game::hud
