@@ -40,7 +40,7 @@ void FundedBoxShop::Buy() {
   // Each price is a product of its own. If one of these products was ordered already, the same is asked for
   // again. `MarketProxy` refuses it and tells the player, so nobody buys the box twice.
   for (const store::IAPItem& item : _products.List)
-    if (item.Type == store::IAPsType::FundedBox && _market.IsAwaited(item.Uid)) uid = item.Uid;
+    if (item.Type == store::IAPsType::FundedBox && _market.IsPending(item.Uid)) uid = item.Uid;
   _market.Buy(uid, onComplete, "funded_box_window", InappRestoreManager::kFund, GetPrizes());
 }
 

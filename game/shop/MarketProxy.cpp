@@ -36,7 +36,8 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
                       const std::string& restorePlace, std::vector<store::Valuable> things) {
   const store::Goods* const goods = _goods.Get(uid);
   if (!goods) throw std::invalid_argument("nobody sells " + uid);
-  if (_market.IsOwed(*goods) && !_restore.HasInapp(uid)) {  // a power cut has lost the note of this purchase
+  if (_market.IsUndelivered(*goods) && !_restore.HasInapp(uid)) {
+    // A power cut has lost the note of this purchase.
     _restore.AddInapp(uid, restorePlace, std::move(things));
     ListenRestore();
     return Tell("PurchaseOpen");
@@ -45,14 +46,14 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
   Wait();
   store::Goods bought = *goods;
   if (!things.empty()) bought.Reward = things;
-  _wish = {uid, [=, this] {
-             _market.Buy(*goods, *_waiting, [=, this](const store::Goods&, store::Response response) {
-               StopWaiting();
-               const std::string offer = std::exchange(*analytics::AnalyticsPoldra::OFFER_PLACE, "");
-               onComplete(bought, response);
-               Complete(bought, response, offer.empty() ? placement : offer);
-             });
-           }};
+  _unsent = {uid, [=, this] {
+               _market.Buy(*goods, *_waiting, [=, this](const store::Goods&, store::Response response) {
+                 StopWaiting();
+                 const std::string offer = std::exchange(*analytics::AnalyticsPoldra::OFFER_PLACE, "");
+                 onComplete(bought, response);
+                 Complete(bought, response, offer.empty() ? placement : offer);
+               });
+             }};
   // A store that isn't ready refuses. `AddInapp` would overwrite the note of an earlier purchase of the
   // product that may still be open.
   if (!_market.IsStoreInitialized()) return AskStore();
@@ -61,24 +62,24 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
 
 /// Leaves it to `Tick` to ask the store. Asked here, the store might give the goods during this save, which
 /// would then hold only a part of the purchase.
-void MarketProxy::OnSaved() { _wish.IsSaved = true; }
+void MarketProxy::OnSaved() { _unsent.IsSaved = true; }
 
 void MarketProxy::OnRefused() {
-  if (!_wish.Ask) return;
-  const std::string uid = _wish.Uid;
+  if (!_unsent.Ask) return;
+  const std::string uid = _unsent.Uid;
   StopWaiting();
   _restore.RemoveInapp(uid);
   Tell("PurchaseNotSaved");
 }
 
 void MarketProxy::AskStore() {
-  const Wish wish = std::exchange(_wish, {});
-  wish.Ask();
+  const UnsentPurchase purchase = std::exchange(_unsent, {});
+  purchase.Ask();
 }
 
 std::string MarketProxy::WhyNot(const store::Goods& goods) const {
   if (_internet && _internet->IsInternetNotAvailable()) return "NoInternet";
-  if (_market.IsAwaited(goods)) return "PurchaseOpen";
+  if (_market.IsPending(goods)) return "PurchaseOpen";
   return _market.IsOwned(goods) ? "PurchaseOwned" : "";
 }
 
@@ -138,7 +139,7 @@ void MarketProxy::Restore() {
   Wait();
   _market.Restore(*_waiting, [this](bool isDone) {
     StopWaiting();
-    Tell(!isDone ? "StoreClosed" : _market.IsOwing() ? "RestorePurchases" : "NothingToRestore");
+    Tell(!isDone ? "StoreClosed" : _market.HasUndelivered() ? "RestorePurchases" : "NothingToRestore");
   });
 }
 
@@ -173,13 +174,13 @@ void MarketProxy::Wait() {
 void MarketProxy::StopWaiting() {
   if (_waiting && _loading) _loading->Stop();
   _waiting.reset();
-  _wish = {};
+  _unsent = {};
 }
 
 /// Asks the store once the purchase is noted in a save, and stops waiting for the answer after `kPatience`.
 /// The time in which the store's own question is on the screen doesn't count.
 void MarketProxy::Tick() {
-  if (_wish.Ask && _wish.IsSaved) _settings.FlushToDisk() ? AskStore() : OnRefused();
+  if (_unsent.Ask && _unsent.IsSaved) _settings.FlushToDisk() ? AskStore() : OnRefused();
   if (!_waiting || engine::Dialog::IsShown()) return;
   if ((_patience -= engine::clock::RealDelta()) > 0) return;
   StopWaiting();

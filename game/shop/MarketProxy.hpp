@@ -51,9 +51,9 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   /// The price as the store writes it, or `kUnknown`.
   std::string Price(const std::string& uid);
   /// Whether the product was ordered, and is neither given nor refused yet.
-  bool IsAwaited(const std::string& uid) const {
+  bool IsPending(const std::string& uid) const {
     const store::Goods* const goods = _goods.Get(uid);
-    return goods && _market.IsAwaited(*goods);
+    return goods && _market.IsPending(*goods);
   }
   bool HasPrice(const std::string& uid) const { return _goods.Get(uid) && !_market.Price(uid).empty(); }
   double PriceDecimal(const store::Goods& goods) const { return _market.PriceDecimal(goods); }
@@ -68,7 +68,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   struct Waiting : engine::Alive {};
   /// A purchase that is noted in a save before the store hears of it. So the player gets the goods after a
   /// power cut, too.
-  struct Wish {
+  struct UnsentPurchase {
     std::string Uid;
     std::function<void()> Ask;
     bool IsSaved = false;
@@ -104,7 +104,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   std::function<void()> _onOneBuy;
   std::map<std::string, bool> _hasPrice;  // by product, as last reported
   std::optional<Waiting> _waiting;        // while the player can do nothing else
-  Wish _wish;                             // the purchase that the store has yet to hear of
+  UnsentPurchase _unsent;                 // the purchase that the store has yet to hear of
   float _patience = 0;                    // seconds until the player goes on without an answer
 };
 

@@ -176,14 +176,14 @@ bool MarketController::CanBuy(const Goods& goods) const {
   return _isStoreInitialized && product && product->IsAvailable && !product->HasReceipt;
 }
 
-bool MarketController::IsAwaited(const Goods& goods) const {
+bool MarketController::IsPending(const Goods& goods) const {
   return std::ranges::any_of(SameAs(goods), [this](const Goods* each) {
     const engine::Product* const product = Find(*each);
-    return _await.contains(each->Uid) || IsOwed(*each) || (product && product->IsOpen);
+    return _await.contains(each->Uid) || IsUndelivered(*each) || (product && product->IsOpen);
   });
 }
 
-bool MarketController::IsOwed(const Goods& goods) const {
+bool MarketController::IsUndelivered(const Goods& goods) const {
   return std::ranges::any_of(_ended, [&](const Ending& ending) {
     return IsSuccess(ending.Result) && GoodsOf(ending.Product) == &goods;
   });
@@ -202,7 +202,7 @@ void MarketController::Restore(engine::Ref<engine::Alive> owner, std::function<v
   onDone(false);
 }
 
-bool MarketController::IsOwing() const {
+bool MarketController::HasUndelivered() const {
   return std::ranges::any_of(_ended, [](const Ending& each) { return IsSuccess(each.Result); });
 }
 

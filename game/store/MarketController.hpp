@@ -70,16 +70,16 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   bool CanBuy(const Goods& goods) const;
   bool CanBuy(const std::string& uid) const;
   /// Whether the goods were asked for, and are neither refused nor given yet.
-  bool IsAwaited(const Goods& goods) const;
+  bool IsPending(const Goods& goods) const;
   /// Whether the goods were paid for, and wait here until somebody gives them.
-  bool IsOwed(const Goods& goods) const;
+  bool IsUndelivered(const Goods& goods) const;
   /// Whether the goods can be bought only once, and were, perhaps under another name.
   bool IsOwned(const Goods& goods) const;
 
   /// Asks the store for non-consumable purchases. `onDone` isn't called when the store doesn't answer.
   void Restore(engine::Ref<engine::Alive> owner, std::function<void(bool)> onDone);
   /// Whether some of what was paid for is yet to be given.
-  bool IsOwing() const;
+  bool HasUndelivered() const;
 
   std::string Price(const Goods& goods) const;
   std::string Price(const std::string& uid) const;

@@ -119,7 +119,7 @@ TEST_F(GameOver, SellsTheGoldThatIsMissing) {
   EXPECT_THAT(offer.At("Text")->Find<engine::Label>()->GetText(),
               testing::StartsWith("You have 0 and need 70 more."));
   offer.At("Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
-  run->Get<engine::SettingsStore>().Commit();  // the store is asked once the wish is on the disk
+  run->Get<engine::SettingsStore>().Commit();  // the store is asked once the purchase is on the disk
   Get<shop::MarketProxy>().Tick();
   stubs.Tick();
   EXPECT_EQ(Water(), 5);
