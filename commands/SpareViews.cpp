@@ -97,14 +97,14 @@ std::function<engine::Object&()> Shown(const char* name, ui::WindowType type = u
 std::function<engine::Object&()> Described(std::string uid, std::vector<player::WindowView> numbers,
                                            ui::Action install = nullptr) {
   return [=]() -> engine::Object& {
-    auto& bubble = GetService<windows::ItemDescriptionView>();
-    bubble.Show({.Title = Text(uid + ".Name"),
-                 .Text = Text(uid + ".Description"),
-                 .Icon = GetService<items::Items>().Get(uid).Icon,
-                 .Effects = numbers,
-                 .Install = install},
-                MiddleOfScreen());
-    return bubble.Owner();
+    auto& tooltip = GetService<windows::ItemDescriptionView>();
+    tooltip.Show({.Title = Text(uid + ".Name"),
+                  .Text = Text(uid + ".Description"),
+                  .Icon = GetService<items::Items>().Get(uid).Icon,
+                  .Effects = numbers,
+                  .Install = install},
+                 MiddleOfScreen());
+    return tooltip.Owner();
   };
 }
 

@@ -27,7 +27,7 @@ void SetActiveThen(engine::Object& object, bool active, const Action& action) {
 COMPONENT(BackForClose)
 
 void BackForClose::OnPointerDown(engine::PointerEvent&) {
-  if (!engine::World::Find<IBubble>()) Press();
+  if (!engine::World::Find<ITooltip>()) Press();
 }
 
 void WindowLogic::Show() {

@@ -133,8 +133,8 @@ class AbstractView : public engine::Component {
 };
 
 /// A view over the windows that hides at a press beside it. That press doesn't close a popup.
-struct IBubble {
-  virtual ~IBubble() = default;
+struct ITooltip {
+  virtual ~ITooltip() = default;
 };
 
 /// A popup's full-screen backdrop: a press on it closes the popup.

@@ -28,7 +28,7 @@ void BaseDescription::Place(const engine::Rect& source) {
   const glm::vec2 half = glm::vec2(_box->Width(), _box->Height()) / 2.f, apart = end - at + half + kGap;
   const glm::vec2 room =
       glm::vec2(screen.Find<engine::Rect>()->Width(), screen.Find<engine::Rect>()->Height()) / 2.f;
-  // The bubble goes to the side of the source that faces the middle of the screen, and there as far towards
+  // The tooltip goes to the side of the source that faces the middle of the screen, and there as far towards
   // the middle as the source allows.
   const glm::vec2 way = -at;
   const int axis = std::abs(way.y) * half.x < std::abs(way.x) * half.y ? 0 : 1;
@@ -52,7 +52,7 @@ void BaseDescription::Hide() {
   ui::Do(std::exchange(_onHide, nullptr));
 }
 
-/// Hides the bubble after its time, or at the next press beside it.
+/// Hides the tooltip after its time, or at the next press beside it.
 void BaseDescription::OnFrame() {
   const engine::Finger& pointer = engine::Input::Pointer();
   if (engine::clock::Game() > _activeTime + LIFE_TIME ||

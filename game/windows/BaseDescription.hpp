@@ -1,21 +1,21 @@
-// A bubble that points at a part of the interface and explains it.
+// A tooltip that points at a part of the interface and explains it.
 #pragma once
 
 #include "game/ui/Window.hpp"
 
 namespace game::windows {
 
-class BaseDescription : public ui::AbstractView, public ui::IBubble {
+class BaseDescription : public ui::AbstractView, public ui::ITooltip {
  public:
   static constexpr double LIFE_TIME = 5;  // seconds
 
   virtual void Hide();
-  /// Lets the bubble stay for `LIFE_TIME` from now on.
+  /// Lets the tooltip stay for `LIFE_TIME` from now on.
   void AddLifeTime();
 
  protected:
-  /// Shows the bubble beside `source`, towards the middle of the screen. Its texts have to be set before.
-  /// `onHide` runs when the bubble hides, or when it is shown again.
+  /// Shows the tooltip beside `source`, towards the middle of the screen. Its texts have to be set before.
+  /// `onHide` runs when the tooltip hides, or when it is shown again.
   void ShowAt(const engine::Rect& source, ui::Action onHide = nullptr);
 
  private:

@@ -29,7 +29,7 @@ void ItemDescriptionView::Offer(const engine::Ref<ui::UISimpleButton>& button, c
   SceneObjectHelpers::SetActive(button, static_cast<bool>(action));
   if (!action) return;
   ListenTo(button, [this, action] {
-    const ui::Action chosen = action;  // a copy, since hiding the bubble deletes the button's callback
+    const ui::Action chosen = action;  // a copy, since hiding the tooltip deletes the button's callback
     Hide();
     chosen();
   });

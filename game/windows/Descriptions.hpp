@@ -1,4 +1,4 @@
-// A bubble beside the pressed cell, slot or quest button. It tells what an item is, what can be done with it
+// A tooltip beside the pressed cell, slot or quest button. It tells what an item is, what can be done with it
 // and where it comes from, or what a quest is about.
 #pragma once
 
@@ -28,7 +28,7 @@ struct DescriptionData {
   std::string Hint;                    // such as where the item comes from
   std::string Count;
   std::vector<player::WindowView> Effects;
-  // What the buttons do, after hiding the bubble. A button without an action is hidden.
+  // What the buttons do, after hiding the tooltip. A button without an action is hidden.
   ui::Action Use, Equip, Install, Read, Repair, Make, Remove;
   ui::Action OnHide;
 };

@@ -1,4 +1,4 @@
-// A bubble that explains a word of a text, and is as large as the explanation.
+// A tooltip that explains a word of a text, and is as large as the explanation.
 #pragma once
 
 #include "game/core/CraftSignals.hpp"

@@ -134,12 +134,12 @@ TEST_F(SpareViews, APlainInventoryHearsItsCellsAndButtons) {
   EXPECT_EQ(heard, "pocket3belt1split");
 }
 
-TEST_F(SpareViews, ABubbleIsAsLargeAsWhatItSays) {
-  auto& bubble = Show<windows::LinkDescription>("LinkDescription");
+TEST_F(SpareViews, ATooltipIsAsLargeAsWhatItSays) {
+  auto& tooltip = Show<windows::LinkDescription>("LinkDescription");
   const engine::Rect& source = *Get<hud::UIHudControlsPanel>().Owner().Find<engine::Rect>();
   const auto size = [&](const std::string& text) {
-    bubble.Init("Salt", text, source);
-    const auto& box = *bubble.Owner().Child("Box")->Find<engine::Rect>();
+    tooltip.Init("Salt", text, source);
+    const auto& box = *tooltip.Owner().Child("Box")->Find<engine::Rect>();
     return glm::vec2(box.Width(), box.Height());
   };
   const glm::vec2 word = size("It is dry."), line = size("It is dry, and it is white."),
@@ -152,10 +152,10 @@ TEST_F(SpareViews, ABubbleIsAsLargeAsWhatItSays) {
   EXPECT_LE(lines.x, 400);
 
   int hidden = 0;
-  bubble.Init("Salt", "It is dry.", source, [&] { ++hidden; });
+  tooltip.Init("Salt", "It is dry.", source, [&] { ++hidden; });
   Play(windows::BaseDescription::LIFE_TIME + 0.1);
   EXPECT_EQ(hidden, 1);
-  EXPECT_FALSE(bubble.Owner().IsActive());
+  EXPECT_FALSE(tooltip.Owner().IsActive());
 }
 
 TEST_F(SpareViews, TheNearestEnemyIsPointedAt) {
