@@ -16,14 +16,15 @@ constexpr double kBetween = 1800;  // seconds
 OfferQueue::OfferQueue() {
   engine::Bound<core::Die>().Listen(this, &OfferQueue::OnDeath);
   _quietMoments.Register("Offer", [this] { Open(); });
-  if (!*_next) Rest(60 * std::clamp(_kept, 0, 30));
+  if (!*_next) StartCooldown(60 * std::clamp(_kept, 0, 30));
 }
 
 void OfferQueue::Tick() {
   _isOpen = _isOpen && _windows.OpenWindows() > 1;
-  if (_isOpen) Rest(kBetween);
-  KeepRest();
-  if (core::Lessons::TutorialDone && !IsResting() && Next() != _waiting.end()) _quietMoments.Enqueue("Offer");
+  if (_isOpen) StartCooldown(kBetween);
+  SaveCooldown();
+  if (core::Lessons::TutorialDone && !IsOnCooldown() && Next() != _waiting.end())
+    _quietMoments.Enqueue("Offer");
 }
 
 std::deque<OfferQueue::Waiting>::iterator OfferQueue::Next() {
@@ -32,29 +33,29 @@ std::deque<OfferQueue::Waiting>::iterator OfferQueue::Next() {
 
 void OfferQueue::Open() {
   const auto next = Next();
-  if (IsResting() || next == _waiting.end()) return;
+  if (IsOnCooldown() || next == _waiting.end()) return;
   const ui::Action open = std::move(next->Open);
   _waiting.erase(next);
   open();
   _isOpen = _windows.OpenWindows() > 1;  // false when `open` had nothing to offer
-  if (_isOpen) Rest(kBetween);
+  if (_isOpen) StartCooldown(kBetween);
 }
 
-bool OfferQueue::IsResting() const { return engine::clock::Real() < **_next; }
+bool OfferQueue::IsOnCooldown() const { return engine::clock::Real() < **_next; }
 
 void OfferQueue::OnDeath(const std::string&) {
   constexpr double kMourning = 600;  // seconds
-  Rest(kMourning);
+  StartCooldown(kMourning);
 }
 
-void OfferQueue::Rest(double seconds) {
+void OfferQueue::StartCooldown(double seconds) {
   _next = std::max(_next->value_or(0), engine::clock::Real() + seconds);
-  KeepRest();
+  SaveCooldown();
 }
 
-void OfferQueue::KeepRest() {
+void OfferQueue::SaveCooldown() {
   const int minutes = static_cast<int>(std::ceil(std::max(0., **_next - engine::clock::Real()) / 60));
-  if (std::exchange(_kept, minutes) != minutes) _storage.SetInt(kRest, minutes);
+  if (std::exchange(_kept, minutes) != minutes) _storage.SetInt(kCooldown, minutes);
 }
 
 }  // namespace game::shop

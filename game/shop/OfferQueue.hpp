@@ -17,7 +17,7 @@ class OfferQueue : public engine::Alive, public engine::ITickable {
   OfferQueue();
 
   /// Whether the pause after the last offer or death still lasts.
-  bool IsResting() const;
+  bool IsOnCooldown() const;
   /// `open` runs at its turn. While a series of windows has priority, only its own offers have turns.
   void Add(ui::Action open, Row row = Row::NoShowNow) { _waiting.push_back({row, std::move(open)}); }
   void Tick() override;
@@ -31,17 +31,17 @@ class OfferQueue : public engine::Alive, public engine::ITickable {
   std::deque<Waiting>::iterator Next();
   void Open();
   void OnDeath(const std::string&);
-  void Rest(double seconds);
-  void KeepRest();
+  void StartCooldown(double seconds);
+  void SaveCooldown();
 
-  static constexpr const char* kRest = "offers.rest";  // minutes left of the pause, for the next start
+  static constexpr const char* kCooldown = "offers.rest";  // minutes left of the pause, for the next start
 
   core::IDataService& _storage = engine::Bound();
   const ui::WindowsController& _windows = engine::Bound();
   hud::QuietMomentQueue& _quietMoments = engine::Bound();
   std::deque<Waiting> _waiting;
   bool _isOpen = false;  // whether an offer is open
-  int _kept = _storage.GetInt(kRest);
+  int _kept = _storage.GetInt(kCooldown);
   static inline engine::Lasting<std::optional<double>> _next;  // when the pause ends, in real time
 };
 

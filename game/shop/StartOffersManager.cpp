@@ -57,7 +57,7 @@ void StartOffersManager::Request() {
     FirstStart = false;
   if (!FirstStart || _films.NoInternet()) return;
   // Only the first window goes ahead of gifts and other offers, and only if the queue has no pause.
-  const bool isFirst = _windowsCounter + _videoWindowsCounter == 0 && !_queue.IsResting();
+  const bool isFirst = _windowsCounter + _videoWindowsCounter == 0 && !_queue.IsOnCooldown();
   SetPriority(isFirst);
   _queue.Add([this] { Open(); }, isFirst ? OfferQueue::Row::StartOffer : OfferQueue::Row::NoShowNow);
 }

@@ -54,7 +54,7 @@ struct Offers : Homestead {
     Calm();
     return Window();
   }
-  static void Rest(double minutes = 30) { engine::clock::Advance(60 * minutes); }  // the pause between offers
+  static void PassCooldown(double minutes = 30) { engine::clock::Advance(60 * minutes); }
   static void Press(const std::string& button) {
     for (auto* const view : engine::World::FindAll<ui::SlidingWindowPrefab>())
       if (engine::Object* const found = view->Owner().At("Main/Panel/" + button)) {
@@ -99,7 +99,7 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   EXPECT_EQ(Window(), "Picnic for Two");  // offers come one at a time
   SaveAndBegin();
   Play(5);
-  Rest();
+  PassCooldown();
   EXPECT_EQ(AfterAWhile(), "The Hunter’s Set");
   Press("Close");
 
@@ -117,7 +117,7 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
 
   Happen("weapons.offer.start");
   EXPECT_EQ(AfterAWhile(), "");  // too soon after the last offer
-  Rest();
+  PassCooldown();
   EXPECT_EQ(AfterAWhile(), "An Argument or Two");
   Later(48 * 3600);
   Play(1);
@@ -127,7 +127,7 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Buy("weapons_offer");
   Happen("weapons.offer.start");
   EXPECT_EQ(Running(), "weapons_offer 48 ");
-  Rest();
+  PassCooldown();
   EXPECT_NE(AfterAWhile(), "An Argument or Two");  // no window for what was bought before
 }
 
@@ -148,7 +148,7 @@ TEST_F(Offers, MendTheDoveOnce) {
     Happen("dove.bitten");
     EXPECT_EQ(AfterAWhile(), offered);
     Get<core::OnBackFull>().Fire();
-    Rest();
+    PassCooldown();
   }
 }
 
@@ -186,9 +186,9 @@ TEST_F(Offers, WaitForTheDeadAndEndWithTheirLife) {
   Get<player::RespawnWindowManager>().OnNewGame();
   Play(0.1);
   ASSERT_EQ(engine::Scenes::ActiveName(), "Game");
-  Rest(9);
+  PassCooldown(9);
   EXPECT_EQ(AfterAWhile(), "");
-  Rest(1);
+  PassCooldown(1);
   EXPECT_EQ(AfterAWhile(), "Get Well Soon");
   Press("Buttons/Buy");
   EXPECT_EQ(Running(), "");
@@ -216,7 +216,7 @@ TEST_F(Offers, AtTheStartTurnToFilmsForWhoeverLetsThemPass) {
       seen += window + ", ";
       Play(6);
       EXPECT_THAT(Window(), testing::AnyOf("", kGift));  // no second offer right after the first
-      Rest();
+      PassCooldown();
     }
     seen += "\n";
     EXPECT_FALSE(*StartOffersManager::FirstStart);
@@ -279,7 +279,7 @@ TEST_F(Offers, OfALevelComeToPayersTwice) {
                 {12, 0, true, ""}, {12, 1, true, "The Second Floor"},  {13, 0, true, ""},
                 {12, 1, true, ""}, {14, 0, true, "The Workshop Wing"}, {15, 1, true, ""}};
   startup::Geo::Tier = core::TierType::Tier3;
-  Rest();
+  PassCooldown();
   EXPECT_EQ(AfterAWhile(), "While You Play");
   Get<core::OnBackFull>().Fire();
   for (const auto& each : kCases) {
@@ -287,7 +287,7 @@ TEST_F(Offers, OfALevelComeToPayersTwice) {
     MarketProxy::IS_ONE_BUY = each.Pays;
     Get<enemies::EnemyFabric>().DestroyAllEnemies();
     Get<core::LevelUpSignal>().Fire(each.Level);
-    Rest();
+    PassCooldown();
     Later(-30 * 60);  // so that the pause doesn't lead into the next day
     EXPECT_EQ(AfterAWhile(), each.Window) << each.Level;
     Get<core::OnBackFull>().Fire();
