@@ -10,7 +10,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
-#include "game/analytics/SideChannels.hpp"
+#include "game/analytics/AnalyticsServices.hpp"
 #include "game/save/PlayerJson.hpp"
 
 namespace game::core {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/SideChannels.hpp"
+#include "game/analytics/AnalyticsServices.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/Statistics.hpp"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
-#include "game/analytics/SideChannels.hpp"
+#include "game/analytics/AnalyticsServices.hpp"
 #include "game/core/QuestNames.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/SavedQuests.hpp"

@@ -3,7 +3,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
-#include "game/analytics/SideChannels.hpp"
+#include "game/analytics/AnalyticsServices.hpp"
 #include "game/save/SaveSignals.hpp"
 
 namespace game::store {

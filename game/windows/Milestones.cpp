@@ -2,7 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
-#include "game/analytics/SideChannels.hpp"
+#include "game/analytics/AnalyticsServices.hpp"
 #include "game/startup/GameLauncher.hpp"
 
 namespace game::windows {

@@ -217,7 +217,7 @@ TEST_F(Analytics, NameTheOfferThatLedToAPurchase) {
   EXPECT_THAT(Sent(), IsEmpty());
 }
 
-TEST_F(Analytics, TellTheSideChannelsWhatTheyWatch) {
+TEST_F(Analytics, TellEachServiceWhatItWatches) {
   Sent();
   auto& attribution = Get<AttributionController>();
   attribution.SendLevelUp("7");

@@ -1,4 +1,4 @@
-#include "game/analytics/SideChannels.hpp"
+#include "game/analytics/AnalyticsServices.hpp"
 
 #include <algorithm>
 #include <array>
