@@ -284,7 +284,7 @@ Openings Journeys() {
   map::SwimIslandValue toIsland;
   static_cast<map::MapWindowValue&>(toIsland) = journey;
   toIsland.Island = island;
-  const std::vector<story::Luggage> luggage{
+  const std::vector<story::RequiredItem> required{
       {{.Thing = {"Rope"}, .Item = &GetService<items::Items>().Get("Rope"), .Amount = 12}, 2},
       {{.Thing = {"FirstAidKit"}, .Item = &GetService<items::Items>().Get("FirstAidKit"), .Amount = 2}, 2}};
   return {
@@ -295,7 +295,7 @@ Openings Journeys() {
                            map::SwimProhibitionWindowValue{.IslandIndex = island, .Item = "Boat"})},
       {"thirsty-sailor", Opens<map::NeedWaterFoodWindowManager>(map::NeedWaterFood{.NeedWater = true})},
       {"no-boat", Opens<map::NoBoatWindowManager>(std::string("Bunker"))},
-      {"island-asks", Opens<map::RequestManager>(luggage)},
+      {"island-asks", Opens<map::RequestManager>(required)},
       {"island-asks-one", Opens<map::RequestManagerNew>(map::IslandRequest{"Bunker", "Boat", "wood-canoe"})},
       {"energy", Opens<map::AddEnergyManager>()},
       {"leave-island", Opens<map::BackToMapPopupManager>(ui::Action())},

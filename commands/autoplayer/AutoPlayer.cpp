@@ -30,7 +30,7 @@
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/Production.hpp"
-#include "game/story/Luggage.hpp"
+#include "game/story/RequiredItems.hpp"
 
 namespace autoplayer {
 
@@ -563,7 +563,7 @@ void Outfit(std::set<std::string>* inUse) {
 /// of the story have to be found. Notes all these things in `inUse`.
 void Supply(const StoryStep& step, std::set<std::string>* inUse) {
   std::vector<core::Ingredient> all = step.Needed;
-  for (const story::Luggage& each : GetService<story::Packing>().For(step.Island.Id))
+  for (const story::RequiredItem& each : GetService<story::RequiredItemFinder>().For(step.Island.Id))
     all.push_back(each.Wanted);
   for (const char* const thing : {"Canned", "Bottle", "FirstAidKit"})
     all.push_back({.Thing = {thing}, .Amount = 3});

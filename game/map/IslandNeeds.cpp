@@ -86,10 +86,10 @@ void IslandConditionsView::Listen(const ui::Action& onClose) {
   ListenTo(_ok, onClose);
 }
 
-void RequestManager::Open(std::vector<story::Luggage> luggage) {
+void RequestManager::Open(std::vector<story::RequiredItem> required) {
   std::vector<IslandConditionCell> cells;
   std::vector<core::Ingredient> missing;
-  for (const story::Luggage& each : luggage) {
+  for (const story::RequiredItem& each : required) {
     const core::Ingredient& wanted = each.Wanted;
     cells.push_back({wanted.Item->Icon, _localization.Get(wanted.Thing.Uid + ".Name"),
                      items::OwnedText(wanted.Amount, std::min(each.Has, wanted.Amount))});

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/stations/ItemLocator.hpp"
-#include "game/story/Luggage.hpp"
+#include "game/story/RequiredItems.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/Translation.hpp"
@@ -99,9 +99,9 @@ class IslandConditionsView : public ui::SlidingWindowPrefab {
 /// journey.
 class RequestManager : public ui::AbstractWindowManager<IslandConditionsView>,
                        public ui::IPopUp,
-                       public ui::IOpen<std::vector<story::Luggage>> {
+                       public ui::IOpen<std::vector<story::RequiredItem>> {
  public:
-  void Open(std::vector<story::Luggage> luggage) override;
+  void Open(std::vector<story::RequiredItem> required) override;
   void Listen() override { _view->Listen(OnBack()); }
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 

@@ -40,9 +40,9 @@ void MapSwimWindows::OpenIsland(const core::Index& island, const MapWindowValue&
 }
 
 void MapSwimWindows::TellWhatIsMissing(int island) {
-  const std::vector<story::Luggage> luggage = _packing.For(island);
-  if (!std::ranges::all_of(luggage, &story::Luggage::IsComplete))
-    _windows.Window<RequestManager, std::vector<story::Luggage>>().Fire(luggage);
+  const std::vector<story::RequiredItem> required = _requiredItems.For(island);
+  if (!std::ranges::all_of(required, &story::RequiredItem::IsComplete))
+    _windows.Window<RequestManager, std::vector<story::RequiredItem>>().Fire(required);
 }
 
 void MapSwimWindows::OpenDove(int enemyAnchor, const MapWindowValue& journey) {

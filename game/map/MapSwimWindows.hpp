@@ -3,7 +3,7 @@
 #include "game/map/MultiBots.hpp"
 #include "game/map/PathInformer.hpp"
 #include "game/map/PlayerPositionManager.hpp"
-#include "game/story/Luggage.hpp"
+#include "game/story/RequiredItems.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/world/IslandCheckConditions.hpp"
 #include "game/world/IslandTables.hpp"
@@ -36,7 +36,7 @@ class MapSwimWindows {
   CreatePath& _createPath = engine::Bound();
   const world::Islands& _islands = engine::Bound();
   world::IslandCheckConditions& _conditions = engine::Bound();
-  const story::Packing& _packing = engine::Bound();
+  const story::RequiredItemFinder& _requiredItems = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 };
 

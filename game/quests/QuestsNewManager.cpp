@@ -16,7 +16,7 @@
 #include "game/quests/QuestsProhibited.hpp"
 #include "game/quests/ShowQuest.hpp"
 #include "game/save/GameDataSaver.hpp"
-#include "game/story/Luggage.hpp"
+#include "game/story/RequiredItems.hpp"
 
 namespace game::quests {
 namespace {
@@ -273,7 +273,7 @@ std::string QuestsNewManager::DescriptionOf(const std::string& quest) const {
   const std::string description = _localization.Get("Quest.Description." + quest);
   const std::string luggage = "Quest.Luggage." + quest;
   if (!_localization.Has(luggage)) return description;
-  const bool isNeeded = !_scene.Get<story::Packing>().For(_showQuest.IslandOf(quest)).empty();
+  const bool isNeeded = !_scene.Get<story::RequiredItemFinder>().For(_showQuest.IslandOf(quest)).empty();
   return isNeeded ? description + " " + _localization.Get(luggage) : description;
 }
 

@@ -141,7 +141,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   QuestSignals& _signals = engine::Bound();
   const QuestsProhibited& _prohibited = engine::Bound();
   const save::GameDataSaver* _story = engine::Bound();
-  engine::Container& _scene = engine::Bound();  // to get `story::Packing` late: it needs quests
+  engine::Container& _scene = engine::Bound();  // to get `story::RequiredItemFinder` late: it needs quests
   ShowQuest& _showQuest = engine::Bound();
   UltraModernPrizeForSequenceManager& _sequencePrize = engine::Bound();
   AchievementsUpdate& _achievementsUpdate = engine::Bound();

@@ -15,8 +15,8 @@
 #include "game/story/DropContainersVisibleSwitcher.hpp"
 #include "game/story/FindMarkers.hpp"
 #include "game/story/Journal.hpp"
-#include "game/story/Luggage.hpp"
 #include "game/story/Notes.hpp"
+#include "game/story/RequiredItems.hpp"
 #include "game/story/StoryEnd.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -74,7 +74,7 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<BunkerPickables>();
   scene.Bind<BunkerBotManager>();
   scene.Bind<BunkerStarter>().AtStart();
-  scene.Bind<Packing>();
+  scene.Bind<RequiredItemFinder>();
   InstallExe(scene);
 }
 

@@ -9,17 +9,17 @@
 #include "game/quests/QuestSignals.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Journal.hpp"
-#include "game/story/Luggage.hpp"
+#include "game/story/RequiredItems.hpp"
 #include "tests/stations/Homestead.hpp"
 
-namespace luggage_test {
+namespace required_items_test {
 
 using namespace game;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-struct Packing : Homestead {
-  Packing() {
+struct RequiredItems : Homestead {
+  RequiredItems() {
     constexpr double kQuestsCome = 5;
     Play(kQuestsCome);
   }
@@ -31,7 +31,7 @@ struct Packing : Homestead {
   /// What to take along to this island, such as "Wire 2/6".
   static std::vector<std::string> For(int island) {
     std::vector<std::string> told;
-    for (const auto& [wanted, has] : Get<story::Packing>().For(island))
+    for (const auto& [wanted, has] : Get<story::RequiredItemFinder>().For(island))
       told.push_back(engine::Format("{0} {1}/{2}", wanted.Thing.Uid, has, wanted.Amount));
     return told;
   }
@@ -40,7 +40,7 @@ struct Packing : Homestead {
   }
 };
 
-TEST_F(Packing, KnowsWhatWillBeAskedForWhereTheStoryLeads) {
+TEST_F(RequiredItems, AreThoseThatTheStoryWillAskFor) {
   const struct {
     const char* Quest;
     int Island;
@@ -64,7 +64,7 @@ TEST_F(Packing, KnowsWhatWillBeAskedForWhereTheStoryLeads) {
   EXPECT_THAT(For(12), IsEmpty());
 }
 
-TEST_F(Packing, IsToldInTheJournalWhileItIsNeeded) {
+TEST_F(RequiredItems, AreToldInTheJournalWhileTheyAreNeeded) {
   const auto isTold = [] {
     Get<ui::WindowsController>().CloseAllWindows();
     Play(0.5);
@@ -82,7 +82,7 @@ TEST_F(Packing, IsToldInTheJournalWhileItIsNeeded) {
   EXPECT_FALSE(isTold());
 }
 
-TEST_F(Packing, IsAskedAboutOnTheMapUntilAllIsThere) {
+TEST_F(RequiredItems, AreAskedAboutOnTheMapUntilAllAreThere) {
   const engine::Object* popup = nullptr;
   const auto isAsked = [&] {
     Get<ui::WindowsController>().CloseAllWindows();
@@ -109,4 +109,4 @@ TEST_F(Packing, IsAskedAboutOnTheMapUntilAllIsThere) {
   EXPECT_FALSE(isAsked());
 }
 
-}  // namespace luggage_test
+}  // namespace required_items_test

@@ -1,4 +1,4 @@
-#include "game/story/Luggage.hpp"
+#include "game/story/RequiredItems.hpp"
 
 #include <algorithm>
 
@@ -21,28 +21,28 @@ bool PlaysOn(const quests::Quest& quest, int island) {
 
 }  // namespace
 
-std::vector<Luggage> Packing::For(int island) const {
-  std::vector<Luggage> all;
+std::vector<RequiredItem> RequiredItemFinder::For(int island) const {
+  std::vector<RequiredItem> all;
   std::vector<std::string> found;
   for (const quests::Quest* quest = Running(); quest && PlaysOn(*quest, island); quest = After(*quest))
     for (const Condition& condition : quest->Conditions) {
       constexpr std::string_view kFound = "item.collect.";
       if (condition.Key.starts_with(kFound)) found.push_back(condition.Key.substr(kFound.size()));
-      for (const Luggage& each : WantedBy(condition)) all.push_back(each);
+      for (const RequiredItem& each : WantedBy(condition)) all.push_back(each);
     }
-  std::erase_if(all,
-                [&](const Luggage& each) { return std::ranges::count(found, each.Wanted.Thing.Uid) > 0; });
+  std::erase_if(
+      all, [&](const RequiredItem& each) { return std::ranges::count(found, each.Wanted.Thing.Uid) > 0; });
   return all;
 }
 
-const quests::Quest* Packing::Running() const {
+const quests::Quest* RequiredItemFinder::Running() const {
   for (const quests::QuestEntry& quest : _quests.Started())
     if (quest.QuestLine == kLine && quest.State != quests::QuestState::Done) return quest.Row;
   return nullptr;
 }
 
 /// The quest of the story that begins when `quest` ends, or null.
-const quests::Quest* Packing::After(const quests::Quest& quest) const {
+const quests::Quest* RequiredItemFinder::After(const quests::Quest& quest) const {
   const auto& all = _database.GetAll();
   const auto next = std::find_if(all.begin() + (&quest - all.data()) + 1, all.end(), [&](const auto& each) {
     return each.QuestLine == kLine && std::ranges::count(each.EventStart, "quest.end." + quest.Uid) > 0;
@@ -50,12 +50,12 @@ const quests::Quest* Packing::After(const quests::Quest& quest) const {
   return next == all.end() ? nullptr : &*next;
 }
 
-std::vector<Luggage> Packing::WantedBy(const Condition& condition) const {
+std::vector<RequiredItem> RequiredItemFinder::WantedBy(const Condition& condition) const {
   const std::string thing = quests::PartOf(condition.Key, -1);
   if (!condition.Visible) return {};
   if (condition.Key.starts_with("repair.")) {
     const world::LongUnlock* const unlock = _gameData.Contain(condition.Key) ? nullptr : _unlocks.Get(thing);
-    return unlock ? Count(unlock->Items, thing) : std::vector<Luggage>();
+    return unlock ? Count(unlock->Items, thing) : std::vector<RequiredItem>();
   }
   const bool isTrade = condition.Key.starts_with("Take.") || condition.Key.starts_with("Give.");
   if (!isTrade || !_interactions.Contains(thing)) return {};
@@ -63,9 +63,9 @@ std::vector<Luggage> Packing::WantedBy(const Condition& condition) const {
                "NpcBackpack_" + thing);
 }
 
-std::vector<Luggage> Packing::Count(const std::vector<core::Ingredient>& wanted,
-                                    const std::string& storage) const {
-  std::vector<Luggage> counted;
+std::vector<RequiredItem> RequiredItemFinder::Count(const std::vector<core::Ingredient>& wanted,
+                                                    const std::string& storage) const {
+  std::vector<RequiredItem> counted;
   const auto there = _containers.GetSavedContainer(storage);
   for (const core::Ingredient& each : wanted) {
     const items::Cell* const left = there ? there->Find(each.Thing) : nullptr;

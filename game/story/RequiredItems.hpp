@@ -23,25 +23,26 @@ class LongUnlockData;
 
 namespace game::story {
 
-struct Luggage {
+struct RequiredItem {
   core::Ingredient Wanted;
   int Has = 0;  // how many the player carries or has already put where they are needed
 
   bool IsComplete() const { return Has >= Wanted.Amount; }
 };
 
-class Packing {
+class RequiredItemFinder {
  public:
   /// What to take along to this island, without what can be found on it.
-  std::vector<Luggage> For(int island) const;
+  std::vector<RequiredItem> For(int island) const;
 
  private:
   using Condition = quests::QuestConditionEntry;
 
   const quests::Quest* Running() const;
   const quests::Quest* After(const quests::Quest& quest) const;
-  std::vector<Luggage> WantedBy(const Condition& condition) const;
-  std::vector<Luggage> Count(const std::vector<core::Ingredient>& wanted, const std::string& storage) const;
+  std::vector<RequiredItem> WantedBy(const Condition& condition) const;
+  std::vector<RequiredItem> Count(const std::vector<core::Ingredient>& wanted,
+                                  const std::string& storage) const;
 
   const quests::QuestManager& _quests = engine::Bound();
   const quests::QuestsDatabase& _database = engine::Bound();
