@@ -49,8 +49,8 @@ void InstallSignals(engine::Container& scene) {
   scene.Bind<QuestRemove>();
   scene.Bind<DailyCheck>();
   scene.Bind<QuestSignals>();
-  scene.Bind<PointerStart>();
-  scene.Bind<PointerDone>();
+  scene.Bind<InteractableStart>();
+  scene.Bind<InteractableDone>();
   scene.Bind<InteractableSignals>();
   scene.Bind<AchievementsUpdate>();
 }

@@ -5,8 +5,8 @@
 namespace game::quests {
 
 InteractableManager::InteractableManager() {
-  engine::Bound<PointerStart>().Listen(this, &InteractableManager::OnQuestStart);
-  engine::Bound<PointerDone>().Listen(this, &InteractableManager::OnQuestDone);
+  engine::Bound<InteractableStart>().Listen(this, &InteractableManager::OnQuestStart);
+  engine::Bound<InteractableDone>().Listen(this, &InteractableManager::OnQuestDone);
   engine::Bound<core::StatisticsHappened>().Listen(this, &InteractableManager::OnStatisticHappened);
   Instance = this;
 }

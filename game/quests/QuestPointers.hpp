@@ -9,13 +9,13 @@
 
 namespace game::quests {
 
-// A quest may point at controls from now on, or no more. `PointerStart` comes before the statistic
+// A quest may point at controls from now on, or no more. `InteractableStart` comes before the statistic
 // "start.quest.<uid>".
-struct PointerStart : engine::Signal<std::string> {};
-struct PointerDone : engine::Signal<std::string> {};
+struct InteractableStart : engine::Signal<std::string> {};
+struct InteractableDone : engine::Signal<std::string> {};
 struct InteractableSignals {
-  PointerStart& Start = engine::Bound();
-  PointerDone& Done = engine::Bound();
+  InteractableStart& Start = engine::Bound();
+  InteractableDone& Done = engine::Bound();
 };
 
 class InteractableManager {

@@ -79,7 +79,7 @@ TEST_F(Lessons, TheHandShowsTheWayOutOfAWindowWhereAllIsDone) {
   EXPECT_EQ(PointedAt(), "");
   Get<QuestAwake>().Fire("EventQuest.BuildCampfire");
   EXPECT_EQ(PointedAt(), "Crafting");
-  Get<PointerDone>().Fire("EventQuest.BuildCampfire");
+  Get<InteractableDone>().Fire("EventQuest.BuildCampfire");
   EXPECT_EQ(PointedAt(), "Close");
   close.Owner().SetActive(false);
   EXPECT_EQ(PointedAt(), "");
