@@ -88,9 +88,9 @@ ShopCard ModernShopCards::GetCard(const ModernShopCell& cell) {
   const store::IAPItem& item = *_products.Get(cell.Uid);
   ShopCard card{.Look = _helper.GetLook(item, cell.Ribbon), .Line = cell.Line};
   if (item.Type == store::IAPsType::ResourcesFree) {
-    const core::Ingredient& gift = _shop.GetGift(item);
+    const core::Ingredient& reward = _shop.GetFilmReward(item);
     card.Look.Things.clear();
-    card.Look.SetPicture({&_items.Get(gift.Thing.Uid), gift.Amount});
+    card.Look.SetPicture({&_items.Get(reward.Thing.Uid), reward.Amount});
   }
   if (IsWide(cell.Type))
     card.Kind = card.Look.Things.empty() ? ShopCard::Shape::Thing : ShopCard::Shape::Pack;

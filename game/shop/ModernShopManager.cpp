@@ -38,10 +38,10 @@ int ModernShopManager::GetWait(const store::IAPItem& item) {
   return HasWait(item) ? _waits.RemainingTime(TimerOf(item)) : 0;
 }
 
-const core::Ingredient& ModernShopManager::GetGift(const store::IAPItem& item) {
-  const core::Ingredient*& gift = _gifts[item.Uid];
-  if (!gift) gift = &item.Rewards.at(engine::Chance().Int(0, static_cast<int>(item.Rewards.size())));
-  return *gift;
+const core::Ingredient& ModernShopManager::GetFilmReward(const store::IAPItem& item) {
+  const core::Ingredient*& reward = _filmRewards[item.Uid];
+  if (!reward) reward = &item.Rewards.at(engine::Chance().Int(0, static_cast<int>(item.Rewards.size())));
+  return *reward;
 }
 
 bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
@@ -104,9 +104,9 @@ void ModernShopManager::BuyForFilm(const store::IAPItem& item, const ShopPurchas
     if (result != store::AdvertiseShow::Result::Success) return;
     if (HasWait(item)) _waits.Set(TimerOf(item), _timers.Get(TimerOf(item))->GetTimeInt() - 1, true);
     if (item.Type != store::IAPsType::ResourcesFree) return GiveForFilm(item, item.Rewards, purchase);
-    const core::Ingredient gift = GetGift(item);
-    _gifts.erase(item.Uid);
-    GiveForFilm(item, {gift}, purchase);
+    const core::Ingredient reward = GetFilmReward(item);
+    _filmRewards.erase(item.Uid);
+    GiveForFilm(item, {reward}, purchase);
   };
   const bool isGold = item.Type == store::IAPsType::Video;
   _films.ShowVideo(purchase.Placement, onSeen, isGold ? "DublonsForVideo" : "ResourcesForVideo");

@@ -61,7 +61,7 @@ class ModernShopManager : public engine::Alive {
   int GetWait(const store::IAPItem& item);  // in seconds
   /// The one thing that the next film earns of a product with several. It stays the same until the
   /// player gets it.
-  const core::Ingredient& GetGift(const store::IAPItem& item);
+  const core::Ingredient& GetFilmReward(const store::IAPItem& item);
 
  private:
   using Rewards = std::vector<core::Ingredient>;
@@ -100,7 +100,7 @@ class ModernShopManager : public engine::Alive {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::WindowsOpenSequencer& _sequencer = engine::Bound();
-  std::map<std::string, const core::Ingredient*> _gifts;  // by product
+  std::map<std::string, const core::Ingredient*> _filmRewards;  // by product
 };
 
 }  // namespace game::shop
