@@ -9,12 +9,12 @@ namespace game::hud {
 /// Plays through the AudioSource on the same object.
 class AlertSounds : public engine::Component {
  public:
-  void Inject(core::AlertsShow& show, AlertHeard& heard, const AlertData& data) {
+  void Inject(core::AlertsShow& show, PlayAlertSound& playSound, const AlertData& data) {
     _data = &data;
     show.Leave(this, &AlertSounds::OnShow);
     show.Listen(this, &AlertSounds::OnShow);
-    heard.Leave(this, &AlertSounds::Play);
-    heard.Listen(this, &AlertSounds::Play);
+    playSound.Leave(this, &AlertSounds::Play);
+    playSound.Listen(this, &AlertSounds::Play);
   }
 
  private:

@@ -92,7 +92,7 @@ void AlertsManager::Listen() {
 
 void AlertsManager::Show(const AlertValue& value, ui::Action onHide) {
   _onHide = std::move(onHide);
-  _heard.Fire(value.Sound);
+  _playSound.Fire(value.Sound);
   Show(value);
 }
 

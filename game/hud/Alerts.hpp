@@ -31,7 +31,7 @@ struct AlertValue {
 };
 
 /// Fired with the sound of a notice that comes through `AlertsManager::Show`, not by its uid.
-struct AlertHeard : engine::Signal<engine::ClipRef> {};
+struct PlayAlertSound : engine::Signal<engine::ClipRef> {};
 
 class AlertData {
  public:
@@ -112,7 +112,7 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   core::GameTimer& _timer = engine::Bound();
   PlayerSituation& _situation = engine::Bound();
   const AlertData& _data = engine::Bound();
-  AlertHeard& _heard = engine::Bound();
+  PlayAlertSound& _playSound = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   AlertActions& _actions = engine::Bound();
   core::IDataService& _dataService = engine::Bound();

@@ -24,7 +24,7 @@ namespace {
 
 void InstallAlerts(engine::Container& scene) {
   scene.BindInstance(engine::Asset<AlertData>("AlertData"));
-  scene.Bind<AlertHeard>();
+  scene.Bind<PlayAlertSound>();
   scene.Bind<AlertActions>();
   ui::BindView<AlertsWindow>(scene, "AlertsWindow");
 }
