@@ -8,7 +8,7 @@
 #include "game/map/AnchorRequired.hpp"
 #include "game/map/BackToMapPopup.hpp"
 #include "game/map/IslandNeeds.hpp"
-#include "game/map/IslandsAhead.hpp"
+#include "game/map/IslandUnlocks.hpp"
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/MapEventsManager.hpp"
 #include "game/map/PlaceStarter.hpp"
@@ -92,7 +92,7 @@ void InstallMapOfScene(engine::Container& scene) {
   scene.Bind<JourneyManager>();
   scene.Bind<PlaceStarter>().AtStart();
   scene.Bind<MapPointToString>();
-  scene.Bind<IslandsAhead>();
+  scene.Bind<IslandUnlocks>();
   scene.Bind<MapSwimWindows>();
   scene.Bind<MapPanelManager>();
   scene.Bind<MapStatusPanelManager>();

@@ -23,7 +23,7 @@ std::string EndTutorWindowManager::GetText() const {
     for (const std::string& name : names) text += (text.empty() ? "" : ", ") + name;
     return text;
   };
-  const map::IslandsAhead::Names islands = _islands.Tell();
+  const map::IslandUnlocks::Names islands = _islands.GetNames();
   const std::string open = _localization.GetText("Label.TutorialEndText", list(islands.Open));
   if (islands.Next.empty()) return open;
   return open + "\n" +

@@ -5,7 +5,7 @@
 #include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/hud/QuietMomentQueue.hpp"
-#include "game/map/IslandsAhead.hpp"
+#include "game/map/IslandUnlocks.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -42,7 +42,7 @@ class EndTutorWindowManager : public ui::AbstractWindowManager<EndTutorWindow>,
   /// Names the islands that are open now, the next ones, and what those need.
   std::string GetText() const;
 
-  const map::IslandsAhead& _islands = engine::Bound();
+  const map::IslandUnlocks& _islands = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   analytics::SocialAnalytics& _social = engine::Bound();
   construction::ReplaceSignals& _replace = engine::Bound();

@@ -7,7 +7,7 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/AnchorRequired.hpp"
 #include "game/map/AvailablePlacesManager.hpp"
-#include "game/map/IslandsAhead.hpp"
+#include "game/map/IslandUnlocks.hpp"
 #include "game/map/JourneyManager.hpp"
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/PathController.hpp"
@@ -55,15 +55,15 @@ TEST_F(GameFixture, IslandsOpenWithALevelAndABoat) {
   for (int island = 3; island < rows; ++island) table += std::to_string(island) + "\t9\tBoat:1:true\n";
   Write("tables/islands.tsv", table);
   Enter("Game");
-  const auto tell = [] { return Get<map::IslandsAhead>().Tell(); };
-  EXPECT_THAT(tell().Open, ElementsAre("First Footprint"));
-  EXPECT_THAT(tell().Next, ElementsAre("Turtle Back"));
-  EXPECT_THAT(tell().Needs, ElementsAre("Level 3", "Rowing Boat"));
+  const auto names = [] { return Get<map::IslandUnlocks>().GetNames(); };
+  EXPECT_THAT(names().Open, ElementsAre("First Footprint"));
+  EXPECT_THAT(names().Next, ElementsAre("Turtle Back"));
+  EXPECT_THAT(names().Needs, ElementsAre("Level 3", "Rowing Boat"));
   Get<progression::ExpirienceManager>().SetPlayerLevel(3);
-  EXPECT_THAT(tell().Needs, ElementsAre("Rowing Boat"));
+  EXPECT_THAT(names().Needs, ElementsAre("Rowing Boat"));
   Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Put({"Boat"}, 1);
-  EXPECT_THAT(tell().Open, ElementsAre("First Footprint", "Turtle Back"));
-  EXPECT_THAT(tell().Needs, ElementsAre("Level 9"));
+  EXPECT_THAT(names().Open, ElementsAre("First Footprint", "Turtle Back"));
+  EXPECT_THAT(names().Needs, ElementsAre("Level 9"));
 }
 
 TEST_F(GameFixture, PlacesOfTheMapCanEndWithTheStory) {

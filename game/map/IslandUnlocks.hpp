@@ -25,15 +25,15 @@ namespace game::map {
 class IslandsSystem;
 class MapPointToString;
 
-class IslandsAhead {
+class IslandUnlocks {
  public:
-  IslandsAhead();
+  IslandUnlocks();
 
   struct Names {
     std::vector<std::string> Open, Next;
     std::vector<std::string> Needs;  // such as a level or a boat, the same for each island in `Next`
   };
-  Names Tell() const;
+  Names GetNames() const;
 
  private:
   const IslandsSystem& _islandsSystem = engine::Bound();

@@ -1,4 +1,4 @@
-#include "game/map/IslandsAhead.hpp"
+#include "game/map/IslandUnlocks.hpp"
 
 #include <algorithm>
 
@@ -10,9 +10,9 @@
 
 namespace game::map {
 
-IslandsAhead::IslandsAhead() = default;
+IslandUnlocks::IslandUnlocks() = default;
 
-auto IslandsAhead::Tell() const -> Names {
+auto IslandUnlocks::GetNames() const -> Names {
   Names told;
   const int level = _experience.PlayerLevel();
   int nextLevel = 0;
