@@ -70,7 +70,7 @@ void UIMarkerPanel::Select(bool select) {
   _pulse->Owner().SetLocalScale(glm::vec3(1));
 }
 
-bool UIMarkerPanel::IsTaught() const { return _tutorial->IsSelected(); }
+bool UIMarkerPanel::IsTutorialTarget() const { return _tutorial->IsSelected(); }
 
 bool UIMarkerPanel::IsBehindWall(const glm::vec3& eyes) {
   return _wall.Hides([&] { return core::IsBehindWall(_marker->Position, eyes, {"Wall", "Foundation"}); });
@@ -145,7 +145,8 @@ void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown,
   const engine::Camera* const camera = engine::Camera::Main();
   for (const Panel& panel : _panels) {
     const auto& pulses = panel->Source()->Pulses;
-    if (pulses && !panel->IsTaught() && pulses() != panel->IsSelected()) panel->Select(!panel->IsSelected());
+    if (pulses && !panel->IsTutorialTarget() && pulses() != panel->IsSelected())
+      panel->Select(!panel->IsSelected());
     if (camera && isShown(*panel->Source()))
       Place(*panel, *camera, taken, isAtHome);
     else

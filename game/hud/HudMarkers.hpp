@@ -26,7 +26,7 @@ class UIMarkerPanel : public engine::Component {
   /// Lets the mark pulse below an arrow. A selected mark is shown even when its place is out of sight.
   void Select(bool select);
   bool IsSelected() const { return _isSelected; }
-  bool IsTaught() const;
+  bool IsTutorialTarget() const;
   bool IsBehindWall(const glm::vec3& eyes);
   void ShowWork(const std::optional<StationWork>& work);
   void SetRomb(const std::string& name) { ui::UISupport::SetSprite(_romb, name); }

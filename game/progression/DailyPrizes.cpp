@@ -17,7 +17,7 @@ std::string DayName(int day, ui::LocalizationManager& localization) {
   return localization.Get("DayView.Text") + " " + std::to_string(day);
 }
 
-std::string WhatNext(const BaseRewardsManager& rewards, ui::LocalizationManager& localization) {
+std::string NextPrizeText(const BaseRewardsManager& rewards, ui::LocalizationManager& localization) {
   if (rewards.IsServerSilent()) return localization.Get("Prizes.NoNetwork");
   const auto left = rewards.GetRemainingTime();
   if (!left) return localization.Get("Prizes.Asking");

@@ -30,7 +30,7 @@ class UltraModernDailyPrizePanel : public ui::AbstractPanel {
 /// The name of a day, such as "Day 1". Days are counted from 1.
 std::string DayName(int day, ui::LocalizationManager& localization);
 /// Tells when the next prize comes, or why that isn't known.
-std::string WhatNext(const BaseRewardsManager& rewards, ui::LocalizationManager& localization);
+std::string NextPrizeText(const BaseRewardsManager& rewards, ui::LocalizationManager& localization);
 
 /// A page of daily prizes. Shows when the next prize comes, and lets the player take a ready prize.
 template <class View, class Rewards>
@@ -67,7 +67,7 @@ class DailyPrizesPage : public ui::AbstractPanelManager<View, story::IQuest> {
   }
   void Watch() {
     _rewardsManager.Watch();
-    this->_view->Cells().SetWait(WhatNext(_rewardsManager, _localization));
+    this->_view->Cells().SetWait(NextPrizeText(_rewardsManager, _localization));
   }
 };
 

@@ -61,7 +61,7 @@ void NewbieRewardWindowManager::Refresh() {
   const bool isSilent = _rewardsManager.IsServerSilent();
   _view->Cells().Show(_rewardsData.GetDailyRewards(), days, next,
                       _rewardsManager.IsActualDayReady() && !isSilent ? next : -1);
-  _view->Cells().SetWait(WhatNext(_rewardsManager, _localization));
+  _view->Cells().SetWait(NextPrizeText(_rewardsManager, _localization));
   _view->ShowNoInet(isSilent);
 }
 
