@@ -16,7 +16,7 @@
 namespace game::shop {
 namespace {
 
-void InstallFeast(engine::Container& scene) {
+void InstallNewYearShop(engine::Container& scene) {
   scene.BindInstance(engine::Asset<NewYearSettings>("NewYearSettings"));
   scene.Bind<NewYearSkinInitializer>().AtStart();
   scene.Bind<NewYearShop>();
@@ -50,7 +50,7 @@ void InstallOffersOfScene(engine::Container& scene) {
   scene.Bind<ShowFreeCoinsManager::Hide>();
   ui::BindView<ShowFreeCoinsPanel>(scene, "ShowFreeCoins", ui::WindowType::Control);
   scene.Bind<ShowFreeCoinsManager, hud::IHud>();
-  InstallFeast(scene);
+  InstallNewYearShop(scene);
   InstallScriptViews(scene);
 }
 

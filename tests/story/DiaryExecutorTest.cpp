@@ -13,7 +13,7 @@
 #include "game/story/FindMarkers.hpp"
 #include "tests/startup/GameFixture.hpp"
 
-namespace switchboard_test {
+namespace diary_executor_test {
 
 using namespace game;
 using story::TypeDiaryExecutors;
@@ -24,7 +24,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
 
-struct Switchboard : GameFixture {
+struct DiaryExecutor : GameFixture {
   static void Start() {
     constexpr double kQuestsCome = 5;
     Enter("Game");
@@ -39,7 +39,7 @@ struct Switchboard : GameFixture {
   }
 };
 
-TEST_F(Switchboard, FindsOneExecutorForEachKindThatItSwitches) {
+TEST_F(DiaryExecutor, FindsOneExecutorForEachKindThatItSwitches) {
   Start();
   std::multiset<TypeDiaryExecutors> there;
   for (const story::IDiaryExecutor* const each : Get<engine::Container>().GetAll<story::IDiaryExecutor>())
@@ -50,7 +50,7 @@ TEST_F(Switchboard, FindsOneExecutorForEachKindThatItSwitches) {
       EXPECT_EQ(there.count(step.Type), 1u) << engine::NameOf(step.Type);
 }
 
-TEST_F(Switchboard, GoesOnWhereItWasWithoutBeginningAnew) {
+TEST_F(DiaryExecutor, GoesOnWhereItWasWithoutBeginningAnew) {
   Start();
   Happen("quest.end.Chapter.Knocking");
   Play(1);
@@ -61,7 +61,7 @@ TEST_F(Switchboard, GoesOnWhereItWasWithoutBeginningAnew) {
   EXPECT_THAT(On(), ElementsAre("MarkerRadar"));
 }
 
-TEST_F(Switchboard, LooksForNoCardThatThePlayerHas) {
+TEST_F(DiaryExecutor, LooksForNoCardThatThePlayerHas) {
   Start();
   Happen("start.quest.BunkerDiary3");
   EXPECT_THAT(On(), ElementsAre("CreateDrop"));
@@ -73,7 +73,7 @@ TEST_F(Switchboard, LooksForNoCardThatThePlayerHas) {
   EXPECT_THAT(On(), ElementsAre("SelectDoor", "ShowMoveKeyCard"));
 }
 
-TEST_F(Switchboard, NamesStoredExecutorsThatAreGone) {
+TEST_F(DiaryExecutor, NamesStoredExecutorsThatAreGone) {
   Start();
   Get<core::IDataService>().SetString(story::DiaryExecutor::SAVE_KEY, R"({"Types": [24, 999, 8]})");
   Start();
@@ -82,7 +82,7 @@ TEST_F(Switchboard, NamesStoredExecutorsThatAreGone) {
   EXPECT_THAT(On(), Contains("MarkerRadar2"));
 }
 
-TEST_F(Switchboard, PutsOutInAnOlderLifeWhatHasHadItsDay) {
+TEST_F(DiaryExecutor, PutsOutInAnOlderLifeWhatHasHadItsDay) {
   Start();
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary31");
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary22");
@@ -91,7 +91,7 @@ TEST_F(Switchboard, PutsOutInAnOlderLifeWhatHasHadItsDay) {
   EXPECT_THAT(On(), ElementsAre("MarkerRadar4"));  // which other chapters need, too
 }
 
-TEST_F(Switchboard, MakesADamagedListAnewFromTheQuests) {
+TEST_F(DiaryExecutor, MakesADamagedListAnewFromTheQuests) {
   Start();
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary32");
   Get<core::IDataService>().SetString(story::DiaryExecutor::SAVE_KEY, R"({"Types": "?", "Begun": []})");
@@ -99,7 +99,7 @@ TEST_F(Switchboard, MakesADamagedListAnewFromTheQuests) {
   EXPECT_THAT(On(), Contains("QueenTalk"));
 }
 
-TEST_F(Switchboard, LeadsNowhereWhileTheStoryPauses) {
+TEST_F(DiaryExecutor, LeadsNowhereWhileTheStoryPauses) {
   Start();
   for (const quests::Quest& each : Get<const quests::QuestsDatabase>().GetAll()) {
     if (each.QuestLine != "Diary") continue;
@@ -110,7 +110,7 @@ TEST_F(Switchboard, LeadsNowhereWhileTheStoryPauses) {
   }
 }
 
-TEST_F(Switchboard, StandsStillInTheSandbox) {
+TEST_F(DiaryExecutor, StandsStillInTheSandbox) {
   core::SaveSwitches::SandboxEnabled = true;
   Start();
   Happen("start.quest.BunkerDiary8");
@@ -124,7 +124,7 @@ struct OlderLife {
   int Plane = 0;
   bool IsBlown = false;
 };
-struct OlderLives : Switchboard, testing::WithParamInterface<OlderLife> {};
+struct OlderLives : DiaryExecutor, testing::WithParamInterface<OlderLife> {};
 
 TEST_P(OlderLives, AreTakenUpWhereTheyStand) {
   Start();
@@ -213,4 +213,4 @@ TEST_F(Marks, AreFoundBeforeAndAfterSomebodyLooksForThem) {
   EXPECT_THAT(second.found, ElementsAre("Late", "Later"));
 }
 
-}  // namespace switchboard_test
+}  // namespace diary_executor_test

@@ -7,7 +7,7 @@
 #include "game/windows/OfferPopups.hpp"
 #include "tests/stations/Homestead.hpp"
 
-namespace feast_test {
+namespace new_year_shop_test {
 
 using namespace game;
 using namespace game::shop;
@@ -17,8 +17,8 @@ core::Ticks At(int days, int hours = 0, int minutes = 0) {  // after the start o
   return kNewYear + ((days * 24 + hours) * 60 + minutes) * 60 * engine::clock::kTicksPerSecond;
 }
 
-struct Feast : Homestead {
-  Feast() {
+struct NewYear : Homestead {
+  NewYear() {
     for (const engine::Service service : {engine::Service::Video, engine::Service::Store})
       Get<engine::ServiceStubs>().Set(service, engine::Conduct::Agree);
     Dublons() = 1000;
@@ -43,14 +43,14 @@ struct Feast : Homestead {
   }
 };
 
-TEST_F(Feast, CountsToTheNextTwentyFirstOfJanuary) {
+TEST_F(NewYear, CountsToTheNextTwentyFirstOfJanuary) {
   EXPECT_EQ(NewYearShop::TimeLeft(At(16, 19, 55)), At(3, 4, 5) - At(0));
   EXPECT_EQ(NewYearShop::TimeLeft(At(20)), At(365) - At(0));
   EXPECT_EQ(NewYearShop::TimeLeft(At(364)), At(21) - At(0));
 }
 
 /// A player with too few balls is offered some, and can then buy the garlands and the hook.
-TEST_F(Feast, SellsForBalls) {
+TEST_F(NewYear, SellsForBalls) {
   const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
   backpack->ClearAll();
   Open<NewYearWindowManager>();
@@ -80,7 +80,7 @@ TEST_F(Feast, SellsForBalls) {
 }
 
 /// A player short of gold can earn some by a film, but has to wait for the next one.
-TEST_F(Feast, ShowsThePoorAFilm) {
+TEST_F(NewYear, ShowsThePoorAFilm) {
   const auto isShown = [] { return Get<ShowFreeCoinsPanel>().Owner().At("Open")->IsActive(); };
   Get<core::DublonSignals>().DublonSubtract.Fire({.Value = 5000, .Placement = "test"});
   Play(0.5);
@@ -96,4 +96,4 @@ TEST_F(Feast, ShowsThePoorAFilm) {
   EXPECT_FALSE(isShown());  // the next film isn't there yet
 }
 
-}  // namespace feast_test
+}  // namespace new_year_shop_test
