@@ -1,5 +1,5 @@
 // Daily prizes from a list of any length, with a panel for all of them and a window for newcomers. Nothing in
-// the game shows these at present.
+// the game shows these at present. The journal's daily rewards are in DailyPrizes.hpp.
 #pragma once
 
 #include "game/progression/DailyPrizes.hpp"
