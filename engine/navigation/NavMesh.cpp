@@ -271,7 +271,7 @@ void NavMesh::Data::Make() {
 
   unsigned char* bytes = nullptr;
   int size = 0;
-  if (!dtCreateNavMeshData(&from, &bytes, &size)) return LogError("no navmesh can be made of this ground");
+  if (!dtCreateNavMeshData(&from, &bytes, &size)) return LogError("no walk mesh can be made of this ground");
   mesh.reset(dtAllocNavMesh());
   mesh->init(bytes, size, DT_TILE_FREE_DATA);
   TakeRealHeights();

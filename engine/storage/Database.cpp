@@ -189,7 +189,7 @@ void Database::RestoreBackup(const Path& file, const std::string& why) {
     std::filesystem::copy_file(BackupOf(file), fresh, std::filesystem::copy_options::overwrite_existing,
                                error);
   if (error)
-    throw DatabaseError("no backup can take the place of the damaged " + file.string() + ": " +
+    throw DatabaseError("no copy can take the place of the damaged " + file.string() + ": " +
                         error.message());
   if (!files::Exists(file)) files::Append(file, "");  // what is gone is put aside like an empty one
   _aside = MoveAside(file, why);

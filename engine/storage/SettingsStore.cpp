@@ -63,7 +63,7 @@ bool AreWhole(Database& database, SettingsStore::IsWhole isWhole) {
   bool hasBackup = false;
   database.ReadBackup([&] { hasBackup = database.Prepare("SELECT 1 FROM backup.settings").Next(); });
   if (hasBackup) throw DamageError("something in it has changed by itself");
-  LogError("something has changed by itself in the settings, and there is no backup of them");
+  LogError("something has changed by itself in the settings, and there is no copy of them");
   return true;
 }
 
