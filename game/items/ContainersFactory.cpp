@@ -30,11 +30,6 @@ std::string PresentUid(const std::string& uid) {
   return "Input." + rest.substr(0, rest.find('.'));
 }
 
-std::string PresentItem(const std::string& uid) {
-  if (uid == "WoodenHammer") return "Hammer";
-  return uid == "Bullet" || uid == "RifleAmmo" ? "Ammo" : uid;
-}
-
 template <class Entry>
 void WriteEntries(const std::map<std::string, std::shared_ptr<Entry>>& entries,
                   std::vector<std::string>& uids, std::vector<Entry>& saved) {
@@ -72,6 +67,11 @@ core::Ingredient TakeOut(Cell& cell) {
 }
 
 }  // namespace
+
+std::string PresentItem(const std::string& uid) {
+  if (uid == "WoodenHammer") return "Hammer";
+  return uid == "Bullet" || uid == "RifleAmmo" ? "Ammo" : uid;
+}
 
 auto ContainersFactory::Container(const Storage::Settings& settings) -> StorageRef {
   StorageRef& storage = _storages[settings.Uid];

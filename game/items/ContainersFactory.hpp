@@ -12,6 +12,9 @@
 
 namespace game::items {
 
+/// The uid that an item of an older save has now.
+std::string PresentItem(const std::string& uid);
+
 class ContainersFactory {
  public:
   using StorageRef = std::shared_ptr<IStorage>;

@@ -29,8 +29,10 @@ void LifeItems::CreateStartItems(const std::vector<core::Ingredient>& savedItems
   cell = 0;
   for (const core::Ingredient& item : _start.Backpack) backpack->Put(cell++, item.Thing, item.Amount);
   for (core::Ingredient item : savedItems) {
+    if (IsUnnecessary(item.Thing.Uid)) continue;
+    item.Thing.Uid = items::PresentItem(item.Thing.Uid);
     item.Item = _items.Get(item.Thing);  // a save only names it
-    if (!item.Item || IsUnnecessary(item.Thing.Uid)) continue;
+    if (!item.Item) continue;
     if (backpack->Put(cell, item.Thing, item.Amount))
       ++cell;
     else

@@ -89,7 +89,7 @@ TEST_F(Life, HasAllThatAnOlderOneLeftFromItsFirstSaveOn) {
   Start();
   Game().Load();
   for (const char* uid :
-       {"Log", "Rope", "Plank", "Nails", "Cloth", "Stone", "Coconut", "StartBackpack", "Axe"})
+       {"Log", "Rope", "Plank", "Nails", "Cloth", "Stone", "Coconut", "StartBackpack", "WoodenHammer"})
     Player().SavedItems.push_back({{uid}, nullptr, 1, 0});
   Die(RespawnType::NewGame);
 
@@ -101,7 +101,7 @@ TEST_F(Life, HasAllThatAnOlderOneLeftFromItsFirstSaveOn) {
   EXPECT_EQ(Carried(),
             "Hook:1 StartBackpack:1 Bottle:2 Canned:1 Trash:4 Log:1 Rope:1 Plank:1 Nails:1 Cloth:1 Stone:1 "
             "Coconut:1");
-  EXPECT_EQ(Get<shop::MailManager>().CountOf("Axe"), 1);
+  EXPECT_EQ(Get<shop::MailManager>().CountOf("Hammer"), 1);
 }
 
 struct Drop {
