@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "game/items/ContainersFactory.hpp"
+
 namespace game::shop {
 
 /// Drops empty messages, and those whose item no longer exists.
 void MailManager::Load() {
   _data = _dataService.GetObject("mail.messages.data", MailMessages());
+  for (MailMessage& message : _data.Messages) message.Item = items::PresentItem(message.Item);
   std::erase_if(_data.Messages, [this](const MailMessage& message) {
     return message.Quantity < 1 || !_items.Get(core::ThingType{message.Item});
   });

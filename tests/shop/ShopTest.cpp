@@ -108,9 +108,10 @@ TEST_F(Shop, AChestFromTheMailKeepsItsSecretWhileItsWheelTurns) {
 
 TEST_F(Shop, TheMailboxForgetsWhatThereIsNoMore) {
   Get<core::IDataService>().SetString("mail.messages.data", R"({"Messages": [
-      {"Item": "GoldenGoose", "Quantity": 1}, {"Item": "Plank", "Quantity": -4}, {"Item": "Rope", "Quantity": 2}]})");
+      {"Item": "GoldenGoose", "Quantity": 1}, {"Item": "Plank", "Quantity": -4}, {"Item": "Rope", "Quantity": 2},
+      {"Item": "Bullet", "Quantity": 9}]})");
   Begin();
-  EXPECT_EQ(Mail(), " Rope:2");
+  EXPECT_EQ(Mail(), " Rope:2 Ammo:9") << "bullets have another name by now";
 }
 
 TEST_F(Shop, ABoxGivesItsPrizesOnceAndNoneTwiceInARow) {
