@@ -31,7 +31,7 @@ glm::vec2 Camera::Pixels() const {
   return Window::IsOpen() ? Window::Size() : glm::ivec2(1080, 720);
 }
 
-glm::quat Camera::Facing() const { return Owner().Rotation() * FromAngles(Tremor); }
+glm::quat Camera::Facing() const { return Owner().Rotation() * FromAngles(Shake); }
 
 glm::mat4 Camera::View() const {
   const glm::vec3& place = Owner().Position();

@@ -28,7 +28,7 @@ class Camera : public Component {
   /// From now on the camera draws into a sprite instead of the screen. 0 x 0 takes it back to the screen.
   SpriteRef DrawInto(int width, int height);
 
-  glm::quat Facing() const;  // the rotation that the camera draws with, including Tremor
+  glm::quat Facing() const;  // the rotation that the camera draws with, including Shake
   glm::mat4 View() const;
   glm::mat4 Projection() const { return Projection(Pixels()); }
   glm::mat4 Projection(const glm::vec2& pixels) const;               // for a picture of another size
@@ -40,7 +40,7 @@ class Camera : public Component {
   LayerMask Layers = LayerMask::All();
   bool Clear = true;             // false: draw over other cameras, or on a transparent sprite
   Color Background{0, 0, 0, 0};  // shown instead of the sky if its alpha isn't 0
-  glm::vec3 Tremor{0};           // degrees by which the view is turned, while rays for aiming stay exact
+  glm::vec3 Shake{0};            // degrees by which the view is turned, while rays for aiming stay exact
 
  private:
   void OnEnabled() override;
@@ -48,7 +48,7 @@ class Camera : public Component {
 
   std::shared_ptr<FrameBuffer> _target;
 
-  FIELDS(Camera, FieldOfView, Near, Far, Height, Order, Layers, Clear, Background, Tremor)
+  FIELDS(Camera, FieldOfView, Near, Far, Height, Order, Layers, Clear, Background, Shake)
 };
 
 }  // namespace engine

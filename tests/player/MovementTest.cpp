@@ -222,9 +222,9 @@ TEST_F(PlayersBody, FeelsExplosionsAndWhatHappensToTheDoveNearby) {
   const engine::Camera& eyes = *engine::Camera::Main();
   const auto trembles = [&] {
     Wait(0.1);
-    const bool is = glm::length(eyes.Tremor) > 0.05f;
+    const bool is = glm::length(eyes.Shake) > 0.05f;
     Wait(1.2);
-    return is && glm::length(eyes.Tremor) == 0;
+    return is && glm::length(eyes.Shake) == 0;
   };
   engine::Object& explosion = engine::Object::Make("Explosion");
   explosion.Add<player::ScreenShaking>();
