@@ -43,8 +43,8 @@ void BuildAStarNavMesh::LeaveRoom() {
   if (!outside) return;
   _taking.Stop();
   _ground = outside->Seen;
-  engine::NavMesh::SetCurrent(outside->Ways);
-  if (!outside->Ways) Rescan();
+  engine::NavMesh::SetCurrent(outside->Mesh);
+  if (!outside->Mesh) Rescan();
 }
 
 engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize, float height) {

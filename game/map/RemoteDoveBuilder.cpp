@@ -31,8 +31,8 @@ glm::vec3 PlaceBeside(const Section& floor, const glm::ivec2& way, float metres)
 
 /// Whether one can walk from `from` to `place`, around walls and furniture.
 bool IsReached(const glm::vec3& place, const glm::vec3& from) {
-  const auto& ways = engine::NavMesh::Current();
-  const auto way = ways ? ways->FindPath(from, place) : std::vector{place};
+  const auto& mesh = engine::NavMesh::Current();
+  const auto way = mesh ? mesh->FindPath(from, place) : std::vector{place};
   return !way.empty() && glm::distance(way.back(), place) < 0.2f;
 }
 

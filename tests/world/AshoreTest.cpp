@@ -124,8 +124,8 @@ TEST_F(Ashore, ShowTheWaysToThoseWhoLiveThere) {
   const Object& island = Get<world::IslandsGenerator>().GetIsland({1, 1})->Island();
   const glm::vec3 here = island.ToWorld({4, 0, 4});
   const auto canStandAt = [](const glm::vec3& place) {
-    const auto& ways = engine::NavMesh::Current();
-    return ways && ways->Nearest(place, 0.5f);
+    const auto& mesh = engine::NavMesh::Current();
+    return mesh && mesh->Nearest(place, 0.5f);
   };
   EXPECT_TRUE(canStandAt(here));
   EXPECT_FALSE(canStandAt(island.ToWorld({20, 0, 0})));  // the mesh counts, not the larger collider
