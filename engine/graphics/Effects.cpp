@@ -16,7 +16,7 @@ COMPONENT(WorldText)
 
 namespace {
 
-constexpr size_t kMostGrains = 20000;
+constexpr size_t kMostParticles = 20000;
 
 /// Random numbers for looks alone, so that effects don't change those that the game gets.
 Random& Whim() {
@@ -85,7 +85,7 @@ void Particles::OnLateFrame() {
 
   _due += Rate * seconds;
   for (; _due >= 1; --_due)
-    if (_particles.size() < kMostGrains) Emit();
+    if (_particles.size() < kMostParticles) Emit();
   _time += seconds;
   if (_time < Time) return;
   _emits = Loop;

@@ -244,7 +244,7 @@ class InputField : public Component {
   void ShowCursor();
   void Insert(const std::string& text);
   void Erase(size_t place);
-  void HearKeys();
+  void HandleKeys();
 
   std::string Text, Hint;
   int MostLetters = 0;  // 0: any number

@@ -92,7 +92,7 @@ void InputField::OnClick(PointerEvent& event) {
 }
 
 void InputField::OnFrame() {
-  if (IsActive()) HearKeys();
+  if (IsActive()) HandleKeys();
   if (IsActive() && Input::Pointer().wentDown) {
     const auto controls = Pointer::ControlsAt(Input::Pointer().position);
     if (controls.empty() || !controls.front()->IsBelow(Owner())) Deactivate();
@@ -100,7 +100,7 @@ void InputField::OnFrame() {
   ShowCursor();
 }
 
-void InputField::HearKeys() {
+void InputField::HandleKeys() {
   const auto length = [this] { return CodePoints(Text).size(); };  // callbacks may change the text
   const size_t before = _cursor;
   if (!Input::Typed().empty()) Insert(Input::Typed());

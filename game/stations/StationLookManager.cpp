@@ -61,7 +61,7 @@ void StationLookManager::Tick() {
   _nextLook = engine::clock::Game() + kBetweenLooks;
   std::erase_if(_seen, [](const Seen& seen) { return !seen.Look; });
   for (Seen& seen : _seen) Refresh(seen);
-  Hear();
+  PlaySounds();
 }
 
 void StationLookManager::Refresh(Seen& seen) {
@@ -94,7 +94,7 @@ void StationLookManager::MakeSounds() {
 }
 
 /// Plays the sounds of the nearest working stations, but no sound twice.
-void StationLookManager::Hear() {
+void StationLookManager::PlaySounds() {
   const engine::Camera* const ears = engine::Camera::Main();
   if (!ears) return;
   std::vector<std::pair<float, StationLook*>> near;

@@ -28,7 +28,7 @@ class StationLookManager : public engine::ITickable {
   };
 
   void Refresh(Seen& seen);
-  void Hear();
+  void PlaySounds();
   void MakeSounds();
 
   engine::Container& _container = engine::Bound();
