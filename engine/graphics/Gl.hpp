@@ -158,8 +158,8 @@ class OcclusionQuery {
   unsigned _id = 0;
 };
 
-/// Draws a texture over the whole frame buffer in use. The fragment shader has the texture as `Drawn`, and
-/// the pixel's position, from 0 to 1, as `place`.
+/// Post-processing: draws a texture over the whole frame buffer in use. The fragment shader has the texture
+/// as `Drawn`, and the pixel's position, from 0 to 1, as `place`.
 class FullscreenPass {
  public:
   explicit FullscreenPass(const char* fragment);

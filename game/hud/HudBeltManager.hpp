@@ -1,4 +1,4 @@
-// The belt on the play screen. Its first cells are what the action buttons use.
+// The belt on the play screen, a hotbar. Its first cells are what the action buttons use.
 #pragma once
 
 #include "game/core/CraftSignals.hpp"

@@ -1,6 +1,6 @@
-// Loads the saved game into the game scene, and saves it: once a minute, when a pause begins or ends, when a
-// rest begins, at the end of the game, and whenever another service saves. So a killed game has either the
-// wall that the player has broken, or the planks that he got for it.
+// Loads the saved game into the game scene, and autosaves it: once a minute, when a pause begins or ends,
+// when a rest begins, at the end of the game, and whenever another service saves. So a killed game has either
+// the wall that the player has broken, or the planks that he got for it.
 #pragma once
 
 #include <limits>

@@ -1,5 +1,5 @@
-// Brings the save of an older version up to date, at every start until the game itself has saved again. The
-// splash scene calls it when everything is loaded.
+// Save migration: brings the save of an older version up to date, at every start until the game itself has
+// saved again. The splash scene calls it when everything is loaded.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
