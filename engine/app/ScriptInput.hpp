@@ -1,5 +1,5 @@
-// Simulated input: presses keys, taps and looks around. The commands of scripts use these routines. A
-// routine that needs an object on the screen fails when the object can't be reached within some seconds.
+// Simulated input: presses keys, taps and looks around. The commands of scripts use these routines. A routine
+// that needs an object on the screen fails when the object can't be reached within some seconds.
 #pragma once
 
 #include <functional>

@@ -109,8 +109,8 @@ glm::vec2 Mover::Slope() const {
                                 -std::asin(glm::dot(ground->normal, right))));
 }
 
-/// Runs when the navmesh has changed. Moves the enemy onto walkable ground, or removes it when no such
-/// ground is near, such as inside a rock.
+/// Runs when the navmesh has changed. Moves the enemy onto walkable ground, or removes it when no such ground
+/// is near, such as inside a rock.
 void Mover::LookAround() {
   _ground = engine::NavMesh::Current();
   if (_aside <= 0 || !_ground || _ground->IsEmpty() || !_ground->Covers(Owner().Position())) return;

@@ -11,8 +11,8 @@ struct BeforeCommit : engine::Signal<> {
   bool IsPostponed = false;  // set by a listener that commits everything later
 };
 
-/// While a `SaveBatch` lives, only a save that also uploads goes to the disk. Everything else that is
-/// stored meanwhile gets to the disk as a whole, at the next save.
+/// While a `SaveBatch` lives, only a save that also uploads goes to the disk. Everything else that is stored
+/// meanwhile gets to the disk as a whole, at the next save.
 class SaveBatch {
  public:
   explicit SaveBatch(BeforeCommit& beforeCommit) : _beforeCommit(beforeCommit) {

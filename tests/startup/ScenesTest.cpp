@@ -33,8 +33,8 @@ struct ScenesOfGame : GameFixture {
     return ordered;
   }
 
-  /// Expects that all of these services are there and run in this order, as the game scene's installer
-  /// has it.
+  /// Expects that all of these services are there and run in this order, as the game scene's installer has
+  /// it.
   template <class Contract>
   static void ExpectOrder(const std::string& list) {
     std::istringstream words(list);
