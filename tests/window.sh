@@ -73,7 +73,9 @@ mkfifo "$here/display"
 Xvfb -displayfd 3 -screen 0 1920x1200x24 -fbdir "$here" 3<>"$here/display" >"$here/server.log" 2>&1 &
 read -r number <"$here/display"
 export DISPLAY=:$number
-openbox >"$here/manager.log" 2>&1 &
+# A window that opens while the window manager still starts may never appear, and its program waits for ever.
+openbox --startup "touch '$here/managed'" >"$here/manager.log" 2>&1 &
+until [[ -e $here/managed ]]; do sleep 0.1; done
 
 # Without a graphics driver the game names the package that is missing.
 LIBGL_DRIVERS_PATH=/nonexistent "$game" --data "$here/blind" >"$here/blind.log" 2>&1 &
