@@ -6,6 +6,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
 namespace {
@@ -46,6 +47,10 @@ void WindowLogic::HideWithAnimation(Action onComplete) {
 }
 void WindowLogic::Unlisten() {
   if (IWindowPrefab* const view = View()) view->Unlisten();
+}
+void WindowLogic::Close() {
+  _stack.EndAnimation();
+  _stack.IsTop(*this) ? _onBack.Fire() : _stack.Close(*this);
 }
 
 void AbstractView::Unlisten() {

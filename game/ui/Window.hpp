@@ -18,6 +18,8 @@ class Animator;
 
 namespace game::ui {
 
+class NavigationStack;
+
 /// Window logic as the stack sees it.
 struct IWindowManager {
   virtual ~IWindowManager() = default;
@@ -90,14 +92,15 @@ class WindowLogic : public IWindowManager {
 
  protected:
   virtual IWindowPrefab* View() const = 0;  // null once its scene has ended
-  /// Closes the top window, which is this one while it listens to its buttons.
-  void Close() { _onBack.Fire(); }
+  /// Closes this window, also when others have opened over it meanwhile. Does nothing once it has closed.
+  void Close();
   Action OnBack() {
     return [this] { Close(); };
   }
 
  private:
   core::OnBack& _onBack = engine::Bound();
+  NavigationStack& _stack = engine::Bound();
 };
 
 /// Window logic derives from this and names its view.

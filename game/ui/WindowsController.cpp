@@ -17,7 +17,7 @@ void NavigationStack::Push(IWindowManager& controller) {
     _onOpenWindow = open;
     ShowOpened(controller);
   };
-  if (_isAnimation) DoPop();
+  EndAnimation();
 
   const bool isPopUp = dynamic_cast<IPopUp*>(&controller);
   IWindowManager* top = Top();
@@ -72,12 +72,12 @@ void NavigationStack::Pop() {
   if (!dynamic_cast<IPopUp*>(Top())) return DoPop();
   _isAnimation = true;
   Top()->Unlisten();  // or keys could still press its buttons
-  Top()->HideWithAnimation([this] { EndHideWithAnimation(); });
+  Top()->HideWithAnimation([this] { EndAnimation(); });
   OnChanged();
 }
 
-void NavigationStack::EndHideWithAnimation() {
-  if (_isAnimation) DoPop();  // unless a push has already removed the popup
+void NavigationStack::EndAnimation() {
+  if (_isAnimation) DoPop();
 }
 
 void NavigationStack::DoPop() {

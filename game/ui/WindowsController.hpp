@@ -31,14 +31,15 @@ class NavigationStack {
   void Pop();  // popups animate out first
   void DoPop();
   void PopFull();
+  void EndAnimation();  // lets a popup that is just leaving go at once
   /// Closes this window alone, wherever it lies in the stack.
   void Close(IWindowManager& controller);
   int OpenWindows() const { return static_cast<int>(_stack.size()); }
+  bool IsTop(const IWindowManager& controller) const { return Top() == &controller; }
   bool IsOpen(const IWindowManager& controller) const { return std::ranges::count(_stack, &controller) > 0; }
   void Unload();  // forgets everything; the views end with their scene
 
  private:
-  void EndHideWithAnimation();
   void ShowOpened(IWindowManager& controller);
 
   IWindowManager* Top() const { return _stack.empty() ? nullptr : _stack.back(); }

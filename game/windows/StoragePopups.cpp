@@ -20,8 +20,7 @@ void StatusStoragePopupManager::Listen() {
 }
 
 void StatusStoragePopupManager::OnOk() {
-  Close();
-  Close();  // the window over which the popup has opened
+  _windows.CloseAllWindows();
   Lead();
 }
 

@@ -145,7 +145,7 @@ void SuperboxManager::OnOpen() {
 void SuperboxManager::OnFree() {
   const ui::Action onOpened = std::exchange(_value.OnVideoCompleted, nullptr);
   ui::Do(onOpened);
-  _windows.Close<SuperboxManager>();  // not `Close()`, since another window may have opened during the film
+  Close();
   _windows.Window<SuperboxReceivePrizeManager, SuperboxWheel>().Fire({Table(), Name()});
 }
 

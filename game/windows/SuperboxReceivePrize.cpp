@@ -51,9 +51,7 @@ void SuperboxReceivePrizeManager::Show() {
 
   std::vector<SuperboxWindowReceivePrize::Prize> strip;
   for (const auto& each : all) strip.push_back({_items.Get(each.Item).Icon, each.Quantity});
-  _view->Rotate(strip, static_cast<int>(stop - all.begin()), [this] {
-    ShowPrize([this] { _windows.Close<SuperboxReceivePrizeManager>(); });  // another window may lie above
-  });
+  _view->Rotate(strip, static_cast<int>(stop - all.begin()), [this] { ShowPrize(OnBack()); });
 }
 
 void SuperboxReceivePrizeManager::ShowPrize(const ui::Action& onClose) {

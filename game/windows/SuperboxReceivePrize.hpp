@@ -59,7 +59,6 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
   const world::DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
   core::FreezeShownDublons& _freezeShownDublons = engine::Bound();
   BoxOpening _opening;
   SuperboxWheel _wheel;
