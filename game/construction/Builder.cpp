@@ -161,8 +161,8 @@ int Builder::CountBuildByFilter(const std::string& filter) const {
 }
 
 int Builder::CountGround() const {
-  return static_cast<int>(std::ranges::count_if(GetBuildedItems(), [this](const std::string& uid) {
-    return _constructions.Find(uid)->SectionType == SectionType::Ground;
+  return static_cast<int>(std::ranges::count_if(_building.GetSectionsByAir(Air::Ground), [this](const auto& each) {
+    return each->Z == 0 && RowOf(*each).SectionType == SectionType::Ground;
   }));
 }
 
@@ -199,7 +199,7 @@ bool Builder::Remove(ConstructionInstance& instance) {
   const auto* const box = object.Find<engine::BoxCollider>();
   if (section->Element != "ColliderBarrier")  // no chips fly from invisible barriers
     _woodChop->Show(object.Position() + (box ? box->GetCenter() : glm::vec3(0)));
-  if (RowOf(*section).SectionType == SectionType::Ground && CountGround() <= 1) return false;
+  if (section->Z == 0 && RowOf(*section).SectionType == SectionType::Ground && CountGround() <= 1) return false;
 
   for (IDestroyable* const part : object.FindAllBelow<IDestroyable>()) part->OnRemoved();
   _building.Remove(section);
