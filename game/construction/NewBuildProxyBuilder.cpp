@@ -81,7 +81,9 @@ void NewBuildProxyBuilder::BuildFromPreview(std::function<void()> onBuild) {
   };
   const std::string uid = _buildPreview.GetPreview().Uid;
   if (_dublonChestWindowStarter && engine::Contains(uid, "DublonChest"))
-    _dublonChestWindowStarter->OpenFake(uid, build);
+    _dublonChestWindowStarter->OpenFake(uid, [build] {
+      if (ReplaceSignals::IsReplace) build();  // building may have ended while the window was open
+    });
   else
     build();
 }

@@ -90,6 +90,7 @@ void NewBuildReplacer::HideMove() {
 NewBuildProxyReplacer::NewBuildProxyReplacer() {
   _replaceSignals.Init.Listen(this, &NewBuildProxyReplacer::InitReplacer);
   _replaceSignals.Reset.Listen(this, &NewBuildProxyReplacer::ResetReplacer);
+  _replaceSignals.Craft.Listen(this, &NewBuildProxyReplacer::ResetReplacer);
   _replaceSignals.Choose.Listen(this, &NewBuildProxyReplacer::ChooseForReplaceBuilding);
   _replaceSignals.Replace.Listen(this, &NewBuildProxyReplacer::ReplaceNow);
   _replaceSignals.Remove.Listen(this, &NewBuildProxyReplacer::RemoveBuilding);

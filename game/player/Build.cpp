@@ -186,8 +186,9 @@ void BuildSpecial::ReleaseEnd() {
 
 /// Runs after building as well as after giving up.
 void BuildSpecial::OnReset() {
-  _isUse = false;
+  const bool isNew = std::exchange(_isUse, false) && construction::ReplaceSignals::IsReplace;
   ui::Do(_onCancel);
+  if (isNew) _replaceSignals.Reset.Fire();
 }
 
 }  // namespace game::player
