@@ -1,5 +1,6 @@
 #include "game/player/Fishing.hpp"
 
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/core/WindowSignals.hpp"
 
 namespace game::player {
@@ -12,6 +13,7 @@ Fishing::Fishing() : _position(core::kPlayerPosition.Read()) {
   engine::Bound<core::OnBack>().Listen(this, &Fishing::OnBack);
   engine::Bound<core::Swimming>().Listen(this, &Fishing::OnSwimming);
   engine::Bound<core::DisableFishing>().Listen(this, &Fishing::DisableFishing);
+  engine::Bound<construction::ReplaceSignals>().Reset.Listen(this, &Fishing::DisableFishing);
 }
 
 void Fishing::Act(const items::Item* item) {

@@ -5,6 +5,7 @@
 #include "engine/input/Input.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/hud/ControlButtons.hpp"
 #include "game/world/ResAnimator.hpp"
 
@@ -25,6 +26,7 @@ bool IsHeld() {
 PickWithItem::PickWithItem() {
   engine::Bound<world::GatherIt>().Listen(this, &PickWithItem::OnGatherIt);
   engine::Bound<core::GrowerDropMarkerClick>().Listen(this, &PickWithItem::OnMarkerClick);
+  engine::Bound<construction::ReplaceSignals>().Reset.Listen(this, &PickWithItem::Disable);
 }
 
 ThingUse PickWithItem::ItemForPick() const {
