@@ -46,7 +46,7 @@ void DoubleBottomManager::OnItem() {
         {.Value = count, .OnEnough = [this] { Open(); }, .Placement = kPlacement});
     return;
   }
-  if (item == "Lockpick" && !_backpacks.GetLargeBackpack()->Contains(item, count))
+  if (item == "Lockpick" && _backpacks.GetLargeBackpack()->Count(item) < count)
     return _windows.Window<world::LockpickShopWindowManager>().Fire();
   const auto pay = [=, this] {
     _removeItem.Fire(item, count, "DropContainer.DoubleBottom." + item);
