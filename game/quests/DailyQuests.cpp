@@ -11,6 +11,7 @@
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/quests/QuestsProhibited.hpp"
+#include "game/store/AdvertiseShow.hpp"
 
 namespace game::quests {
 namespace {
@@ -82,6 +83,7 @@ void DailyQuestsStarter::StartNewQuests() {
 
 /// Fires only at the hour of new quests, so that midnight takes no nearly finished quest away.
 void QuestPanelDailyProhibitedManager::Tick() {
+  if (_films.IsAdvertiseShowNow) return;  // a film may double the prize of a quest that would go
   const bool isTime = Hour() >= _settings.HourUpdate;
   const int part = 2 * Day() + isTime;
   const int before = std::exchange(_part, part);
