@@ -2,6 +2,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/app/Rest.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/core/D.hpp"
 #include "game/core/RoutineHost.hpp"
 #include "game/core/SaveSwitches.hpp"
@@ -91,7 +92,10 @@ void SaveGameManager::OnRefused() {
 
 /// Uploads, so that another device can go on with this save. During a rest another device may have gone on
 /// already, so then only an upload that is still due is made.
-void SaveGameManager::OnQuitting() { Save(!_isResting || _owesUpload, "quit"); }
+void SaveGameManager::OnQuitting() {
+  if (_reset) _reset->Fire();  // gives back what the hands hold: an arrow, or the hook's catch
+  Save(!_isResting || _owesUpload, "quit");
+}
 
 void SaveGameManager::Tick() {
   if (engine::clock::Real() <= _nextSave || _settings.IsBusy()) return;
