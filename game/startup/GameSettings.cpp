@@ -35,8 +35,10 @@ void GameSettings::Apply() {
 
 void GameSettings::ApplyFps() const { engine::device::SetFrameRate(_settings.FpsOn ? 60 : 30); }
 
+void GameSettings::Store() { _data.SetObject(kSaveKey, _settings); }
+
 void GameSettings::Save() {
-  _data.SetObject(kSaveKey, _settings);
+  Store();
   _data.Save(false);
 }
 

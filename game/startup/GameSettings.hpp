@@ -33,6 +33,7 @@ class GameSettings {
   bool SetGraphics();
   bool ChangeFps();
 
+  void Store();  // keeps them in the record, which the next save writes
   void Save();
   void HandleVibration() const;  // does nothing while the option is off
 
