@@ -29,8 +29,12 @@ void UILotteryBoxWindow::SetCost(int cost) {
   ui::SceneObjectHelpers::SetActive(_textBoxRenew, cost < 0);
 }
 
-void LotteryBoxWindowManager::Listen() {
+void LotteryBoxWindowManager::Show() {
   _station = _stations.Current;
+  AbstractWindowManager::Show();
+}
+
+void LotteryBoxWindowManager::Listen() {
   _station->Find("Duration")->Value =
       core::BaseTimeProvider::GetTicks(std::int64_t{Settings().TimeForRefresh});
   core::ClampToNow(_station->Find("Timestamp")->Value);

@@ -33,6 +33,7 @@ class LotteryBoxWindowManager : public ui::AbstractWindowManager<UILotteryBoxWin
                                 public ui::IPopUp,
                                 public core::IStepable {
  public:
+  void Show() override;
   void Listen() override;
   bool IsPaused() const override { return !_station || !_view->Owner().IsActive(); }
   void Step() override;
