@@ -37,6 +37,13 @@ void Sun::Init() {
   SetTime();
 }
 
+/// The next scene's sun takes the air as it finds it.
+void Sun::OnDestroyed() {
+  if (!_isInitialize) return;
+  engine::TheEnvironment().Fog = true;
+  engine::TheEnvironment().Clouds = _skyClouds;
+}
+
 void Sun::OnLateFrame() {
   SetTime();
   TellDay();

@@ -27,6 +27,7 @@ class Sun : public engine::Component {
  private:
   void OnCreated() override { Init(); }
   void OnLateFrame() override;
+  void OnDestroyed() override;
   void Init();
   void SetTime();
   void CalculateState();
