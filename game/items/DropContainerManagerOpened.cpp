@@ -257,7 +257,7 @@ void DropContainerManagerOpened::OnGiveAndClose() {
 void DropContainerManagerOpened::CloseWindow() {
   if (std::exchange(_isCloseByTakeAll, true)) return;
   BeforeCloseWindow();
-  _onBack.Fire();
+  _windows.Close<windows::BackpackManager>();
   _stateChange.Fire(core::ScreenState::None);
 }
 

@@ -78,7 +78,7 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
   engine::Ref<UIDragItem> _dragItem = engine::Bound();
   SelectionManager& _selection = engine::Bound();
   const Items& _items = engine::Bound();
-  core::OnBack& _onBack = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   InventoryInfoManagerNEW& _inventoryManager = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();

@@ -103,14 +103,14 @@ void BaseStationUpgradableManager::OnSpeedUpUpgrade() {
 void BaseStationUpgradableManager::FinishUpgrade(int timer) {
   if (_timeToUpgrade->Value != timer) return;
   _gameTimer.StopTimer(timer, true);
-  _onBack.Fire();
+  _windows.Close<windows::SpeedUpPopupManager>();
 }
 
 void BaseStationUpgradableManager::ShortenUpgrade(int timer) {
   if (_timeToUpgrade->Value != timer) return;
   _gameTimer.AddTicks(timer,
                       -core::BaseTimeProvider::GetTicks(std::int64_t{StationUpgradeSpeedUpSecondForVideo}));
-  _onBack.Fire();
+  _windows.Close<windows::SpeedUpPopupManager>();
 }
 
 }  // namespace game::stations

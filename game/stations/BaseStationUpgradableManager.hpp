@@ -38,7 +38,6 @@ class BaseStationUpgradableManager : public core::IStepable {
 
   ui::LocalizationManager& _localization = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  core::OnBack& _onBack = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

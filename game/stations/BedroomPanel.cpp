@@ -30,7 +30,8 @@ void BedroomManager::OnSleep() {
   _worldTime.AddNight();
   _characteristics.Change("Temperature", {player::EffectType::to, INT_MAX});  // to 0, neither hot nor cold
   const ui::Action wakeUp = [this] {
-    if (_view->Owner().IsActive()) _onBack.Fire();  // unless the player has left the bed's window
+    // Unless the player has left the bed's window.
+    if (_view->Owner().IsActive()) _windows.Close<windows::BackpackManager>();
     _worldTime.AtMorning([this] { _giveMoney.GiveMoney(); });
   };
   _shading->ShowShading(wakeUp, false);

@@ -40,7 +40,7 @@ class BedroomManager : public ui::AbstractPanelManager<BedroomPanel, ui::IBackpa
   world::WorldTimeManager& _worldTime = engine::Bound();
   player::ICharacteristicManager& _characteristics = engine::Bound();
   engine::Ref<hud::Shading> _shading = engine::Bound();
-  core::OnBack& _onBack = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   shop::GiveMoneyManager& _giveMoney = engine::Bound();
   std::string _bed;  // the bed's type
 };

@@ -44,12 +44,13 @@ void BuyMoreManager::Listen() {
   _view->Listen([this](int timer) { OnClick(timer); }, OnBack());
 }
 
-/// Paying for a place also closes this window.
 void BuyMoreManager::OnClick(int timer) {
   const auto buy = [this, timer] {
     const int before = _processes.GetMax();
     _processes.BuyProcess(timer);
-    if (_processes.GetMax() > before) ui::Do(std::exchange(_onBought, nullptr));
+    if (_processes.GetMax() == before) return;
+    Close();
+    ui::Do(std::exchange(_onBought, nullptr));
   };
   if (_processes.GetTimers()[timer].Cost > 0) return buy();
   _films.ShowVideo("addprocess", [buy](store::AdvertiseShow::Result result) {

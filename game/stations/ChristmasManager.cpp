@@ -132,7 +132,7 @@ void ChristmasManager::OnTakeGiftAndClose() {
   Gift(1).Reset();
   for (const int button : {kDublons, kSecondGift}) IsOpened(button) = 0;
   RefreshAll();
-  _onBack.Fire();
+  _windows.Close<windows::BackpackManager>();
 }
 
 }  // namespace game::stations

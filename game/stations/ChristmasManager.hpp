@@ -68,7 +68,6 @@ class ChristmasManager : public OpenStationManager {
   const ChristmasGifts& _gifts = engine::Bound();
   const items::Items& _items = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  core::OnBack& _onBack = engine::Bound();
 };
 
 }  // namespace game::stations

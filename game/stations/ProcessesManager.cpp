@@ -114,7 +114,6 @@ void ProcessesManager::OnBought(int timer) {
   SetMax();
   Save();
   ShowProcesses();
-  _onBack.Fire();
   _analytics.BuyProcess(std::to_string(seconds / (60 * 60)));
 }
 

@@ -107,7 +107,6 @@ class ProcessesManager : public engine::IInitializable, public engine::ITickable
   core::IDataService& _dataService = engine::Bound();
   core::GameTimer& _timers = engine::Bound();
   core::DublonSignals& _dublons = engine::Bound();
-  core::OnBack& _onBack = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   engine::Ref<hud::UIHudStatusBar> _statusBar = engine::Bound();
 

@@ -160,7 +160,7 @@ void StationUpgradableManager::Step() {
   // A ripe plant is harvested without a window, so this one closes.
   if (_instance->Kind() == StationKind::Grower && _production->Find(CellState::Ready) >= 0) {
     _stationClose.Fire();
-    _onBack.Fire();
+    _windows.Close<windows::CraftUpgradableManager>();
   }
 }
 
@@ -334,7 +334,7 @@ bool StationUpgradableManager::IsMaking(int place, core::Ticks started) const {
 
 void StationUpgradableManager::SpeedUp(int place, core::Ticks started, core::Ticks by) {
   if (!IsMaking(place, started)) return;
-  _onBack.Fire();
+  _windows.Close<windows::SpeedUpPopupManager>();
   const std::string item = _production->Product(place).Thing.Uid;
   _production->SpeedUp(place, by);
   _statisticsInc.Fire(_instance->Name() + ".SpeedUp." + Counted(item));

@@ -48,10 +48,7 @@ void WindowLogic::HideWithAnimation(Action onComplete) {
 void WindowLogic::Unlisten() {
   if (IWindowPrefab* const view = View()) view->Unlisten();
 }
-void WindowLogic::Close() {
-  _stack.EndAnimation();
-  _stack.IsTop(*this) ? _onBack.Fire() : _stack.Close(*this);
-}
+void WindowLogic::Close() { _windows.Close(*this); }
 
 void AbstractView::Unlisten() {
   for (const Action& letGo : std::exchange(_listenedTo, {})) letGo();

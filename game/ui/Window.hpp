@@ -18,7 +18,7 @@ class Animator;
 
 namespace game::ui {
 
-class NavigationStack;
+class WindowsController;
 
 /// Window logic as the stack sees it.
 struct IWindowManager {
@@ -92,15 +92,14 @@ class WindowLogic : public IWindowManager {
 
  protected:
   virtual IWindowPrefab* View() const = 0;  // null once its scene has ended
-  /// Closes this window, also when others have opened over it meanwhile. Does nothing once it has closed.
+  /// As `WindowsController::Close` does.
   void Close();
   Action OnBack() {
     return [this] { Close(); };
   }
 
  private:
-  core::OnBack& _onBack = engine::Bound();
-  NavigationStack& _stack = engine::Bound();
+  WindowsController& _windows = engine::Bound();
 };
 
 /// Window logic derives from this and names its view.

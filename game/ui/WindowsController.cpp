@@ -110,7 +110,9 @@ void NavigationStack::Close(IWindowManager& controller) {
   IWindowManager &below = **std::prev(place), &above = **std::next(place);
   _stack.erase(place);
   if (!dynamic_cast<IPopUp*>(&above)) return;  // covered by a full window above
-  controller.Hide([&] { below.Show(); });
+  controller.Hide([&] {
+    if (!dynamic_cast<IPopUp*>(&controller)) below.Show();
+  });
   below.Unlisten();
   OnChanged();
 }
@@ -122,7 +124,7 @@ void NavigationStack::Unload() {
 }
 
 WindowsController::WindowsController() {
-  engine::Bound<core::OnBack>().Listen(this, &WindowsController::StackPopup);
+  _onBack.Listen(this, &WindowsController::StackPopup);
   engine::Bound<core::OnBackWindow>().Listen(this, &WindowsController::OnBackFrom);
   engine::Bound<core::OnBackFull>().Listen(this, &WindowsController::CloseAllWindows);
   _unloadLevel.Listen(this, &WindowsController::Dispose);
@@ -132,6 +134,12 @@ IWindowManager* WindowsController::Manager(const engine::Type& type) {
   if (IWindowManager* const manager = _container.GetAs<IWindowManager>(type)) return manager;
   engine::LogError("nobody has bound the window of " + type.Name());
   return nullptr;
+}
+
+void WindowsController::Close(IWindowManager& window) {
+  if (!_stack.IsOpen(window)) return;
+  if (!_stack.IsTop(window)) _stack.EndAnimation();  // a popup that is just leaving above
+  _stack.IsTop(window) ? _onBack.Fire() : _stack.Close(window);
 }
 
 void WindowsController::NextWindowNow() {

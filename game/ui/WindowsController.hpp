@@ -1,5 +1,5 @@
-// Opens and closes windows. Features never show a window directly. They open it by
-// `WindowsController::Window` and close the top window by a back signal.
+// Opens and closes windows. Features never show or hide a window directly. They open it by
+// `WindowsController::Window` and close it by `Close`.
 #pragma once
 
 #include <algorithm>
@@ -91,10 +91,12 @@ class WindowsController {
     return signal;
   }
 
-  /// Closes this window alone, also when another window has opened over it.
+  /// Closes this window alone, also when others have opened over it meanwhile. Does nothing once it has
+  /// closed.
+  void Close(IWindowManager& window);
   template <class T>
   void Close() {
-    if (IWindowManager* manager = Manager(engine::kType<T>)) _stack.Close(*manager);
+    if (IWindowManager* manager = Manager(engine::kType<T>)) Close(*manager);
   }
 
   /// Opens the window after the next back signal.
@@ -129,6 +131,7 @@ class WindowsController {
   void Dispose();
 
   core::UnloadLevel& _unloadLevel = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
   NavigationStack& _stack = engine::Bound();
   engine::Container& _container = engine::Bound();
   std::deque<Action> _nextOpenWindows;

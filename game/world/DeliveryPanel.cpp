@@ -59,6 +59,7 @@ auto DeliveryPanel::Missing() const -> Wanted {
 
 void DeliveryPanel::Use(const std::string& placement) {
   _containersProxy.RemoveItems(_wanted, *_containersFactory.Stack(_storage), placement);
+  _windows.Close<windows::BackpackManager>();
 }
 
 void DeliveryPanel::Refresh() {
@@ -124,7 +125,6 @@ void InteractionWithItemsManager::Explain(int slot) {
 
 void InteractionWithItemsManager::OnDone() {
   Use(Uid());
-  _back.Fire();
   _interactionManager.ObjectTakeItem();
 }
 

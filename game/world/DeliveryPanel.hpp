@@ -23,7 +23,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpa
   /// when it is no longer wanted.
   void Ask(const std::string& storage, Wanted wanted);
   bool IsDone() const;
-  /// Takes the wanted items, which must all be in the panel, out of the game.
+  /// Takes the wanted items, which must all be in the panel, out of the game, and closes the window.
   void Use(const std::string& placement);
   virtual void Refresh();
   /// The panel's texts and pictures. `Refresh` adds the items.
@@ -35,7 +35,6 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpa
   Wanted Missing() const;
 
   ui::LocalizationManager& _localization = engine::Bound();
-  core::OnBack& _back = engine::Bound();
 
  private:
   /// Moves what the slot still wants out of `from`, a cell of the player's.
@@ -51,6 +50,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpa
   items::SelectionManager& _selection = engine::Bound();
   const stations::ItemLocator& _itemLocator = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
 
   Wanted _wanted;
   std::shared_ptr<items::IStorage> _storage;  // a cell for each wanted item

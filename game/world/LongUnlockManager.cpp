@@ -47,7 +47,6 @@ void LongUnlockManager::Refresh() {
 void LongUnlockManager::OnDone() {
   const LongUnlock& unlock = *_data;
   Use(unlock.Uid);
-  _back.Fire();
   _gameDataSaver.Add("repair." + unlock.Uid);  // first, because the signals below may save the game
   _statisticsAdd.Fire("repair.now." + unlock.Uid, 1);
   _statisticsAdd.Fire("repair." + unlock.Uid, 1);

@@ -38,7 +38,7 @@ void SomebodyGiveYouItemManager::OnGiveAll() {
                       .OnSpaceEnough =
                           [this](bool) {
                             _interactionManager.ObjectGiveItem();
-                            _onBack.Fire();
+                            _windows.Close<windows::BackpackManager>();
                           },
                       .Placement = "GiveYouItems." + _interactionManager.Uid()});
 }
@@ -78,7 +78,7 @@ void UnknownContainerManager::OnEnoughIngredients() {
                                   offered = _interactionManager.Offered();
   const std::string placement = "Interaction." + _interactionManager.Uid();
   _containersProxy.RemoveItems(wanted, *_backpacks.GetLargeBackpack(), offered.empty() ? "4" : "3");
-  _onBack.Fire();
+  _windows.Close<windows::BackpackManager>();
   _interactionManager.ObjectTakeItem();
   if (offered.empty()) return;
   _addItemGroup.Fire(

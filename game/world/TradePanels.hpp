@@ -24,7 +24,7 @@ class SomebodyGiveYouItemManager
   InteractionManager& _interactionManager = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
-  core::OnBack& _onBack = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   std::shared_ptr<items::IStorage> _storage;
 };
 
@@ -44,7 +44,7 @@ class UnknownContainerManager : public ui::AbstractPanelManager<UIWantedPanel, u
   items::ContainersProxy& _containersProxy = engine::Bound();
   items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
-  core::OnBack& _onBack = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
 };
 
 }  // namespace game::world

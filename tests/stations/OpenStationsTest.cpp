@@ -1,9 +1,11 @@
 // The windows of stations, and how things get into and out of them.
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/items/Repair.hpp"
 #include "game/quests/InteractableInterface.hpp"
+#include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/stations/BedroomPanel.hpp"
 #include "game/stations/ChestPanel.hpp"
@@ -12,6 +14,7 @@
 #include "game/stations/StationBonfireManager.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
 #include "game/stations/StatusStorageManager.hpp"
+#include "game/stations/UpgradeStationManager.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -141,6 +144,22 @@ TEST_F(OpenStations, ADoubleClickImprovesALarderOnce) {
   const engine::Object& button = *Get<stations::UIStatusStoragePanel>().Owner().At("Next/Upgrade");
   for (const bool isDown : {true, false, true, false}) Touch(button.Find<engine::Rect>()->Middle(), isDown);
   EXPECT_EQ(larder.GetLevel(), 1);
+}
+
+/// The offer of the film is still leaving when the film ends.
+TEST_F(OpenStations, AnImprovementBeginsOnceAFilmHasBroughtItsParts) {
+  Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree);
+  StationInstance& loom = Build("Loom");
+  Open(loom);
+  Press<stations::UIStationUpgradablePanel>("Upgrade/Upgrade");
+  Play(0.5);
+  Press<stations::UIUpgradeStationPanel>("Main/Panel/Buttons/Upgrade");
+  Play(0.5);
+  Press<shop::UIItemPurchseWithVideoPopup>("Main/Panel/Buttons/Video");
+  Play(1);
+  EXPECT_NE(Value(loom, "ProcessCount"), 0);
+  EXPECT_FALSE(Get<stations::UIUpgradeStationPanel>().Owner().IsActive());
+  EXPECT_TRUE(Get<stations::UIStationUpgradablePanel>().Owner().IsActive());
 }
 
 TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {

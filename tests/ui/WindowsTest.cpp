@@ -23,6 +23,7 @@ struct View : IWindowPrefab, engine::Alive {
 
 template <char Name>
 struct Logic : AbstractWindowManager<View> {
+  using WindowLogic::Close;
   static void Say(const char* what) { story.push_back(std::string(1, Name) + " " + what); }
   void Show() override {
     Say("show");
@@ -202,14 +203,28 @@ TEST_F(Windows, OneKeepsItsValueWhateverOpensWhenOthersCloseForIt) {
 
 TEST_F(Windows, OneThatClosesByItselfLeavesThoseAboveIt) {
   Open<Chest>();
+  Open<Prize>();
   Open<Ask>(1);
   story.clear();
-  for (int times = 0; times < 2; ++times) scene.Get<WindowsController>().Close<Chest>();
+  for (int times = 0; times < 2; ++times) scene.Get<Prize>().Close();
+  EXPECT_THAT(story, ElementsAre("P hide", "P deaf", "C deaf"));
+  story.clear();
+  for (int times = 0; times < 2; ++times) scene.Get<Chest>().Close();
   EXPECT_THAT(story, ElementsAre("C hide", "C deaf", "B show", "B listen", "B deaf"));
   story.clear();
   Back();
   scene.Get<View>().ended();
   EXPECT_THAT(story, ElementsAre("A deaf", "A hide", "A deaf", "B listen", "go on"));
+}
+
+TEST_F(Windows, OneClosesAlsoWhileAPopupStillLeaves) {
+  Open<Chest>();
+  Open<Ask>(1);
+  Back();
+  scene.Get<Chest>().Close();
+  EXPECT_EQ(OpenWindows(), 1);
+  scene.Get<View>().ended();
+  EXPECT_EQ(OpenWindows(), 1);
 }
 
 TEST_F(Windows, AQueuedWindowCutsTheClosingShort) {

@@ -8,6 +8,7 @@
 #include "game/ui/AlertPopups.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/windows/BankManager.hpp"
+#include "game/windows/PurchasePopup.hpp"
 #include "game/world/CloseDropPopup.hpp"
 #include "game/world/DestroyTimeStorage.hpp"
 #include "game/world/DublonChest.hpp"
@@ -60,6 +61,16 @@ struct Boxes : Homestead {
   template <class View>
   static bool IsOpen() {
     return Get<View>().Owner().IsActive();
+  }
+  /// Buys three of them for 36 dublons.
+  static void BuyLockpicks() {
+    Get<LockpickShopWindowView>()
+        .Owner()
+        .At("Main/Panel/Content/Packs/Content")
+        ->Children()[1]
+        ->Find<ui::UISimpleButton>()
+        ->Click();
+    Play(0.5);
   }
   void OnUsedUp() { ++usedUp; }
 
@@ -182,13 +193,7 @@ TEST_F(Boxes, BehindALockTakeALockpickOrAFilm) {
   Press<CloseDropPopup>("Buttons/Lockpick");  // the player has no lockpick
   ASSERT_TRUE(IsOpen<LockpickShopWindowView>());
   Dublons() = 40;
-  Get<LockpickShopWindowView>()
-      .Owner()
-      .At("Main/Panel/Content/Packs/Content")
-      ->Children()[1]
-      ->Find<ui::UISimpleButton>()
-      ->Click();
-  Play(0.5);
+  BuyLockpicks();
   EXPECT_EQ(Dublons(), 4);
   EXPECT_FALSE(IsOpen<LockpickShopWindowView>());
   EXPECT_EQ(Owned()["Lockpick"], 3);
@@ -205,6 +210,21 @@ TEST_F(Boxes, BehindALockTakeALockpickOrAFilm) {
   Press<CloseDropPopup>("Buttons/Film");
   EXPECT_EQ(box->TypeDropContainer, TypeDropContainers::Standart);
   EXPECT_EQ(Text(*box->ItemsToDrop), before);
+}
+
+/// The lockpicks go by mail, which another popup tells.
+TEST_F(Boxes, SellLockpicksOnceToWhoeverHasNoRoom) {
+  const items::Item& axe = Get<items::Items>().Get("Axe");
+  for (const auto& cell : Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells())
+    cell->Set(&axe, 1);
+  Get<ui::WindowsController>().Window<LockpickShopWindowManager>().Fire();
+  Play(0.5);
+  Dublons() = 40;
+  BuyLockpicks();
+  EXPECT_EQ(Dublons(), 4);
+  EXPECT_EQ(Owned()["Lockpick"], 3);
+  EXPECT_FALSE(IsOpen<LockpickShopWindowView>());
+  EXPECT_TRUE(IsOpen<windows::UIPurchasePopup>());
 }
 
 TEST_F(Boxes, OnTheDoveKeepWhatIsInThem) {

@@ -5,6 +5,7 @@
 
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
@@ -14,6 +15,7 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/world/InteractionManager.hpp"
@@ -107,6 +109,22 @@ TEST_F(Interactions, TakeExactlyWhatAnExchangeAsksFor) {
   EXPECT_EQ(pockets->Count("Log"), 4);
   EXPECT_EQ(Counted("Take.Barter"), 1);
   EXPECT_EQ(Counted("Give.Barter"), 1);
+}
+
+/// The offer of the film is still leaving when the film ends.
+TEST_F(Interactions, AreOverOnceAFilmHasBroughtWhatTheyTake) {
+  Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree);
+  Tap(Make("Barter"));
+  Press("Button");
+  Get<shop::UIItemPurchseWithVideoPopup>()
+      .Owner()
+      .At("Main/Panel/Buttons/Video")
+      ->Find<ui::UISimpleButton>()
+      ->Click();
+  Play(1);
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
+  EXPECT_EQ(pockets->Count("Log"), 4);
+  EXPECT_EQ(Counted("Take.Barter"), 1);
 }
 
 TEST_F(Interactions, ArePointedAtWhereverTheyLie) {
