@@ -275,6 +275,16 @@ TEST_F(Loot, HasADoubleBottomForThreeFilmsOrInKind) {
   EXPECT_EQ(Text(pockets), "Log10 Rope2 Steel6 ");
 }
 
+TEST_F(Loot, HasADoubleBottomForLockpicksWhereverTheyLie) {
+  box->AddDrop = {
+      .ItemsDoubleBottom = Make(box->Uid + ".Bottom", 5), .ItemToOpen = "Lockpick", .ItemToOpenCount = 3};
+  for (const int cell : {0, 3}) Put(*pockets, cell, "Lockpick", 2);
+  Open();
+  Press("Bottom/Pay");
+  EXPECT_TRUE(box->AddDrop->IsDoubleBottomOpen);
+  EXPECT_EQ(Text(pockets), "Lockpick1 ");
+}
+
 TEST_F(Loot, IsOnlyLookedAtBehindALock) {
   box->TypeDropContainer = world::TypeDropContainers::Close;
   Put(*pockets, 0, "Lockpick", 2);
