@@ -19,12 +19,16 @@ void BoxOpening::Give(PrizeForMainBox prize, const std::string& place) {
 }
 
 void BoxOpening::GiveSilently(PrizeForMainBox& prize, const std::string& place) {
-  _addItem.Fire({.Items = {{prize.Item->GetUid(), prize.Count}},
-                 .OnSpaceEnough = [&](bool all) { prize.IsMailed = !all; },
-                 .Placement = place,
-                 .IfNotEnoughPlaceThenSendToMail = true,
-                 .NoMessageOnScreen = true,
-                 .IsLeftTold = true});
+  prize.IsMailed = prize.Item->Kind == items::ThingClass::Lootbox;
+  if (prize.IsMailed)  // `_addItem` would tell of it at once
+    _mail.PutLootbox(prize.Item->GetUid(), prize.Count);
+  else
+    _addItem.Fire({.Items = {{prize.Item->GetUid(), prize.Count}},
+                   .OnSpaceEnough = [&](bool all) { prize.IsMailed = !all; },
+                   .Placement = place,
+                   .IfNotEnoughPlaceThenSendToMail = true,
+                   .NoMessageOnScreen = true,
+                   .IsLeftTold = true});
   _data.Save(false);
 }
 

@@ -24,6 +24,7 @@ class BoxOpening {
   core::DublonSignals& _dublonSignals = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
+  shop::MailManager& _mail = engine::Bound();
   core::IDataService& _data = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 };

@@ -116,6 +116,16 @@ TEST_F(Prizes, TheSuperChestGivesBeforeItsWheelStops) {
   EXPECT_TRUE(Button<SuperboxWindow>("Film").IsActive());
 }
 
+TEST_F(Prizes, ABoxAmongThemIsNotToldOfBeforeItIsShown) {
+  auto& windows = Get<ui::WindowsController>();
+  windows.Window<SuperboxManager, SuperboxWindowValue>().Fire({});
+  PrizeForMainBox prize{.Item = &Get<items::Items>().Get("SailorBox")};
+  engine::Scenes::Services().New<BoxOpening>()->GiveSilently(prize, "Superbox");
+  EXPECT_EQ(windows.OpenWindows(), 2);
+  EXPECT_EQ(Owned()["SailorBox"], 1);
+  EXPECT_TRUE(prize.IsMailed);
+}
+
 TEST_F(Prizes, TheLuckyBoxIsNoFullerAfterARestart) {
   const auto open = [] {
     Stations().Current = &Station("LotteryBox");
