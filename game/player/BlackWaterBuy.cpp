@@ -98,7 +98,7 @@ void BlackWaterBuyManager::BuyMissing(const std::string& pack, const store::IAPI
 /// Adds the water, which is stored together with the payment.
 void BlackWaterBuyManager::Give(const store::IAPItem& item) {
   _blackWaterManager.Add(item.Rewards.at(0).Amount);
-  _windows.Close<BlackWaterBuyManager>();
+  Close();
 }
 
 /// Hands out purchases that arrive late. Late gold is only added, and buys no water by itself.

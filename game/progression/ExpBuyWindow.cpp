@@ -58,7 +58,7 @@ void ExpBuyWindowManager::Give(const store::Goods& goods, int level) {
     _experience.SetPlayerLevel(level);
   else
     _experience.AddPaidExperience(goods.Reward.at(0).Amount);
-  _windows.Close<ExpBuyWindowManager>();
+  Close();
 }
 
 }  // namespace game::progression

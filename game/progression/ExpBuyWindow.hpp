@@ -30,7 +30,6 @@ class ExpBuyWindowManager : public engine::Alive,
   const shop::ModernShopHelper& _helper = engine::Bound();
   ExpirienceManager& _experience = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
   const store::IAPItem* _product = nullptr;
   int _level = 0;
 };

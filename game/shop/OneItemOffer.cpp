@@ -31,7 +31,7 @@ void OneItemOfferManager::Buy() {
 
 /// Closes this window before the thanks open, so these lie over the window below.
 void OneItemOfferManager::OnGot(const std::string& product) {
-  if (product == _value.Item) _windows.Close<OneItemOfferManager>();
+  if (product == _value.Item) Close();
 }
 
 }  // namespace game::shop

@@ -33,7 +33,6 @@ class OneItemOfferManager : public ui::AbstractWindowManager<OfferView>,
   const ModernShopHelper& _helper = engine::Bound();
   ModernShopManager& _shop = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
   OneItemOfferValue _value;
   const store::IAPItem* _product = nullptr;
 };

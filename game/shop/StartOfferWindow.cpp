@@ -150,7 +150,7 @@ void StartOfferWindowManager::OnGot(const std::string& uid) {
   if (product == _products.end()) return;
   _bought.insert(*product);
   if (IsForFilms(**product) && _products.size() == 1)
-    _windows.Close<StartOfferWindowManager>();
+    Close();
   else if (_isOnTop)
     Refresh();
 }

@@ -38,7 +38,7 @@ void ThreeItemsInAppManager::Tick() {
 }
 
 void ThreeItemsInAppManager::OnGot(const std::string& product) {
-  if (product == _iapUid) _windows.Close<ThreeItemsInAppManager>();
+  if (product == _iapUid) Close();
 }
 
 ThreeItemsStarter::ThreeItemsStarter() {

@@ -30,7 +30,6 @@ class ThreeItemsInAppManager : public ui::AbstractWindowManager<OfferView>,
   const ModernShopHelper& _helper = engine::Bound();
   ModernShopManager& _shopManager = engine::Bound();
   const core::ExtraSettings& _extraSettings = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
   std::string _iapUid;
   double _closeTimer = 0;  // when the window closes by itself, in real time
   bool _isOnTop = false;

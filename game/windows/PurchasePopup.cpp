@@ -65,7 +65,7 @@ void PurchasePopupManager::SetGo(const PurchasePopupValue& value) {
 /// Closes the popup first, so that `OnCloseWindow` runs before anything else opens.
 void PurchasePopupManager::OnGo() {
   const ui::Action go = std::exchange(_onGo, nullptr);
-  _windows.Close<PurchasePopupManager>();
+  Close();
   ui::Do(go);
 }
 

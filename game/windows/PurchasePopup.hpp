@@ -59,7 +59,6 @@ class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
   void OnGo();
 
   ui::LocalizationManager& _localization = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
   shop::ModernShopMail& _mail = engine::Bound();
   ui::Action _onCloseWindow, _onGo;
 };
