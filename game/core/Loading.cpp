@@ -1,12 +1,15 @@
 #include "game/core/Loading.hpp"
 
+#include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/services/Dialog.hpp"
 
 namespace game::core {
 namespace {
 
 /// How long the cover stays after the player has come back. An answer that never came must not lock the game.
-constexpr double kLongestAfterAway = 12;  // seconds
+/// The time in which a dialog waits for the player doesn't count.
+constexpr float kLongestAfterAway = 12;  // seconds
 
 }  // namespace
 
@@ -21,7 +24,12 @@ void Loading::Inject(LevelManager& levelManager, engine::AppPaused& onAppPause) 
 bool Loading::IsShown() const { return Owner().IsActive(); }
 
 void Loading::Run() { Owner().SetActive(true); }
+void Loading::Hold() {
+  Run();
+  engine::clock::SetScale(0);
+}
 void Loading::Stop() { Owner().SetActive(false); }
+void Loading::OnDisabled() { engine::clock::SetScale(1); }
 
 void Loading::LoadScene(const std::string& name) {
   Run();
@@ -39,7 +47,10 @@ void Loading::OnAppPause(bool isPaused) {
 }
 
 engine::Routine Loading::StopLater() {
-  co_await engine::RealSeconds{kLongestAfterAway};
+  for (float waited = 0; waited < kLongestAfterAway;) {
+    co_await engine::NextFrame{};
+    if (!engine::Dialog::IsShown()) waited += engine::clock::RealDelta();
+  }
   Stop();
 }
 

@@ -13,6 +13,9 @@ class Loading : public engine::Component {
   void Inject(LevelManager& levelManager, engine::AppPaused& onAppPause);
 
   void Run();
+  /// Like `Run`, but the game's time stands still until the cover goes. So nobody dies behind a film, or
+  /// while the store asks.
+  void Hold();
   void Stop();
   /// While the cover is shown, keys are ignored too: their actions would happen behind it.
   bool IsShown() const;
@@ -23,6 +26,7 @@ class Loading : public engine::Component {
   engine::Routine Load(std::string name);
   engine::Routine StopLater();
   void OnAppPause(bool isPaused);
+  void OnDisabled() override;
 
   LevelManager* _levelManager = nullptr;
 };

@@ -74,15 +74,15 @@ void ItemsPurchaseManager::BuyBalls(const items::IngredientData& data, int pack)
                                             if (Missing(data.Ingredients).empty()) ui::Do(data.OnEnough);
                                           },
                                       .Placement = "NewYearBalls"};
-  const auto add = [=, this](const items::IngredientData& wish) {
+  const ui::Action add = [=, this] {
     _analytics.NewYearBallsPurchases(pack == 0 ? Video : pack == 1 ? Small : Big);
-    AddItems({{{_newYear.UidItem}, nullptr, chosen.AmountItem}}, wish);
+    AddItems({{{_newYear.UidItem}, nullptr, chosen.AmountItem}}, request);
   };
   if (chosen.AndroidCost > 0)
     return _dublons.DublonSubtract.Fire(
-        {.Value = chosen.AndroidCost, .OnEnough = [=] { add(request); }, .Placement = request.Placement});
-  _advertise.ShowVideo("newyear_balls", [=, this](store::AdvertiseShow::Result result) {
-    if (result == store::AdvertiseShow::Result::Success) add(AfterFilm(request));
+        {.Value = chosen.AndroidCost, .OnEnough = add, .Placement = request.Placement});
+  _advertise.ShowVideo("newyear_balls", [add](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success) add();
   });
 }
 
@@ -141,7 +141,7 @@ void ItemsPurchaseManager::BuyForCoins(const items::IngredientData& data, const 
 
 void ItemsPurchaseManager::BuyForVideo(const items::IngredientData& data, const Ingredients& missing) {
   const auto onSeen = [=, this](store::AdvertiseShow::Result result) {
-    if (result == store::AdvertiseShow::Result::Success) AddItems(missing, AfterFilm(data));
+    if (result == store::AdvertiseShow::Result::Success) AddItems(missing, data);
   };
   _advertise.ShowVideo(data.Placement, onSeen, ReasonOf(data));
 }
@@ -154,11 +154,6 @@ void ItemsPurchaseManager::BuyForMoney(const items::IngredientData& data, const 
     AddItems(missing, data);
   };
   _categories.Buy(_categories.GetCategory(missing), missing, onEnd, "compound_for_" + data.RecipeUid);
-}
-
-items::IngredientData ItemsPurchaseManager::AfterFilm(items::IngredientData data) const {
-  if (_advertise.IsLate()) data.OnEnough = nullptr;
-  return data;
 }
 
 void ItemsPurchaseManager::AddItems(const Ingredients& missing, const items::IngredientData& data) {

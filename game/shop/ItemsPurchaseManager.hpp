@@ -54,8 +54,6 @@ class ItemsPurchaseManager : public engine::Alive {
   void BuyForCoins(const items::IngredientData& data, const Ingredients& missing);
   void BuyForVideo(const items::IngredientData& data, const Ingredients& missing);
   void BuyForMoney(const items::IngredientData& data, const Ingredients& missing);
-  /// Drops `OnEnough` if the player didn't wait for the film and does something else by now.
-  items::IngredientData AfterFilm(items::IngredientData data) const;
   /// Gives the things, then goes on unless some of them went to the mailbox.
   void AddItems(const Ingredients& missing, const items::IngredientData& data);
 

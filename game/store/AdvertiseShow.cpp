@@ -19,31 +19,27 @@ constexpr int kConsolations = 3;  // windows a day that console the player; late
 }  // namespace
 
 AdvertiseShow::~AdvertiseShow() {
-  if ((IsAdvertiseShowNow || _isWaitingVideo) && _loading) _loading->Stop();
-  StopTime(false);
-}
-
-/// Stops the game's time while the player waits for a film or watches it, and so can't defend the dove.
-void AdvertiseShow::StopTime(bool stops) {
-  if (std::exchange(_isTimeStopped, stops) != stops) engine::clock::SetScale(stops ? 0.f : 1.f);
+  if (_isAwaited && _loading) _loading->Stop();
 }
 
 void AdvertiseShow::ShowVideo(const std::string& place, OnResult onComplete,
                               const std::string& addAnalyticsData) {
-  if (IsAdvertiseShowNow) return;
+  if (IsAdvertiseShowNow && _isAwaited) return;
   if (NoInternet()) return _windows.Window<ui::AlertAttentionPopupManager, std::string>().Fire("NoInternet");
-  if (_loading) _loading->Run();
-  StopTime(true);
+  if (onComplete && std::exchange(_isOwed, false)) return onComplete(Result::Success);
+  if (_loading) _loading->Hold();
+  _isAwaited = true;
   _onComplete = std::move(onComplete);
   _place = place;
   _addAnalyticsData = addAnalyticsData;
+  if (IsAdvertiseShowNow) return;  // the film before has yet to answer, and counts for this
   _isWaitingVideo = true;
   _waitingVideoTime = engine::clock::Real();
   if (IsVideoReady()) ShowReadyVideo();
 }
 
 void AdvertiseShow::Tick() {
-  if (_loading && !_loading->IsShown()) StopTime(false);  // the player no longer waits for the film
+  if (_loading && !_loading->IsShown()) _isAwaited = false;
   if (!_isWaitingVideo) return;
   if (IsVideoReady()) return ShowReadyVideo();
   if (engine::clock::Real() - _waitingVideoTime >= kPatience) OnComplete(Result::NoAdvertise);
@@ -58,15 +54,16 @@ void AdvertiseShow::ShowReadyVideo() {
 }
 
 void AdvertiseShow::OnComplete(Result result) {
-  _isLate = !_isTimeStopped;
+  const OnResult onComplete = std::exchange(_onComplete, nullptr);
+  const bool isAwaited = std::exchange(_isAwaited, false);
+  _isOwed = !isAwaited && result == Result::Success;
+  if (isAwaited && _loading) _loading->Stop();
   CompleteVideo(result);
-  if (const OnResult onComplete = std::exchange(_onComplete, nullptr)) onComplete(result);
+  if (isAwaited && onComplete) onComplete(result);
 }
 
 void AdvertiseShow::CompleteVideo(Result result) {
   _isWaitingVideo = IsAdvertiseShowNow = false;
-  StopTime(false);
-  if (_loading) _loading->Stop();
   if (result == Result::Success) TellOfSuccess();
   if (result == Result::NoAdvertise) TellOfNone();
   if (result == Result::NoInternet)

@@ -28,15 +28,15 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   using Result = store::Result;
   using OnResult = IAdvertiseProvider::OnResult;
 
-  /// Takes away the loading screen and lets time go on when the scene ends during a film. Otherwise a player
-  /// who has died meanwhile couldn't choose a way back.
+  /// Takes away the loading screen when the scene ends during a film. Otherwise the next scene would stand
+  /// still behind it.
   ~AdvertiseShow() override;
 
   /// Shows a film, during which the game stands still. Only the result `Success` earns the reward. Without a
-  /// network the player is told so, and `onComplete` isn't called.
+  /// network the player is told so, and `onComplete` isn't called. Nor is it when the player has gone on
+  /// before the answer came: what the film was about may have changed by then. Such a film counts for the
+  /// next request.
   void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
-  /// For `onComplete`: whether the player has gone on before the film ended, and does something else by now.
-  bool IsLate() const { return _isLate; }
   bool IsVideoReady() const { return _advertiseManager.Video().IsReady(); }
   bool IsInterstitialReady() const { return _advertiseManager.Interstitial().IsReady(); }
   /// Without a network `Preload` does nothing, and `onPreload` isn't called.
@@ -72,7 +72,6 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   void TellOfNone();
   bool CanShowWindowVideoUnavailable();
   void LoadDisabledAdvetise();
-  void StopTime(bool stops);
 
   AdvertiseManager& _advertiseManager = engine::Bound();
   save::IInternetReachability& _internet = engine::Bound();
@@ -85,7 +84,9 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
 
   OnResult _onComplete;
   std::string _place, _addAnalyticsData;
-  bool _isWaitingVideo = false, _advDisabled = false, _isTimeStopped = false, _isLate = false;
+  bool _isWaitingVideo = false, _advDisabled = false;
+  bool _isAwaited = false;       // the player waits for the answer, and can do nothing else
+  bool _isOwed = false;          // a film was seen that nothing was given for
   double _waitingVideoTime = 0;  // when the wait began, in real time
 };
 

@@ -114,30 +114,13 @@ TEST_F(MissingThings, DontGetMixedUp) {
   EXPECT_EQ(Backpack()->Count(core::ThingType{"Glass"}), 0);
 }
 
-/// What a slow purchase or film brings arrives without `OnEnough`, since the player does something else by
-/// then.
+/// What a slow purchase brings arrives without `OnEnough`, since the player does something else by then.
 TEST_F(MissingThings, ArriveAloneForWhoeverHasGoneOn) {
-  const auto delay = [](engine::Service service) {
-    Get<engine::ServiceStubs>().Set(service, engine::Conduct::Agree, 20);
-  };
-  const auto wait = [] {
-    for (int second = 0; second < 26; ++second) engine::RunFrame(1);
-  };
-  delay(engine::Service::Store);
+  Get<engine::ServiceStubs>().Set(engine::Service::Store, engine::Conduct::Agree, 20);
   Want("", {{{"Plank"}, nullptr, 40}});
   Press<UIItemPurchseWithVideoPopup>("Buy");
-  wait();
+  for (int second = 0; second < 26; ++second) engine::RunFrame(1);
   EXPECT_EQ(Backpack()->Count(core::ThingType{"Plank"}), 40);
-  CloseAll();  // also the notice that the store is slow
-
-  Want("", {{{"Rope"}, nullptr, 1}});
-  delay(engine::Service::Video);
-  Press<UIItemPurchseWithVideoPopup>("Video");
-  auto& paused = engine::Scenes::RunServices().Get<engine::AppPaused>();
-  paused.Fire(true);
-  paused.Fire(false);
-  wait();
-  EXPECT_EQ(Backpack()->Count(core::ThingType{"Rope"}), 1);
   EXPECT_EQ(made, 0);
 }
 

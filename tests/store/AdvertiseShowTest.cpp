@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/app/AppEvents.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/store/InterstitialController.hpp"
 #include "game/ui/AlertPopups.hpp"
@@ -102,6 +103,39 @@ TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
   EXPECT_THAT(results, ElementsAre(Result::Fail));
   EXPECT_EQ(engine::clock::Scale(), 1);
   EXPECT_THAT(Ask(Conduct::Agree, 5), ElementsAre(Result::Success));
+}
+
+/// By then the player does something else, and what the film was about may have changed.
+TEST_F(Films, ThatAnswerTooLateCountForTheNextRequest) {
+  std::vector<std::string> rewards;
+  const auto ask = [&](const std::string& reward) {
+    films->ShowVideo("repair", [&, reward](Result result) {
+      if (result == Result::Success) rewards.push_back(reward);
+    });
+  };
+  const auto askAndGoOn = [&](const std::string& reward) {
+    Wait(4);  // until a film is loaded
+    stubs.Set(engine::Service::Video, Conduct::Agree, 20);
+    ask(reward);
+    stubs.Set(engine::Service::Video, Conduct::Agree);
+    auto& paused = engine::Scenes::RunServices().Get<engine::AppPaused>();
+    paused.Fire(true);
+    paused.Fire(false);
+    Wait(13);
+    EXPECT_EQ(engine::clock::Scale(), 1);
+  };
+  askAndGoOn("box");
+  Wait(8);
+  EXPECT_THAT(rewards, ElementsAre());
+  ask("axe");
+  EXPECT_THAT(rewards, ElementsAre("axe"));
+
+  askAndGoOn("bed");
+  ask("net");  // before the answer
+  EXPECT_EQ(engine::clock::Scale(), 0);
+  Wait(8);
+  EXPECT_THAT(rewards, ElementsAre("axe", "net"));
+  EXPECT_EQ(engine::clock::Scale(), 1);
 }
 
 TEST_F(Films, AreMadeUpForThreeTimesADay) {
