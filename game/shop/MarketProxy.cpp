@@ -168,7 +168,7 @@ void MarketProxy::Tell(const std::string& text) {
 void MarketProxy::Wait() {
   _waiting.emplace();
   _patience = kPatience;
-  if (_loading) _loading->Run();
+  if (_loading) _loading->Hold();
 }
 
 void MarketProxy::StopWaiting() {

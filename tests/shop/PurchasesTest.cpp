@@ -1,6 +1,7 @@
 // What the player has paid for arrives exactly once, whatever happens in between.
 #include <gmock/gmock.h>
 
+#include "engine/services/Dialog.hpp"
 #include "engine/services/ServiceStubs.hpp"
 #include "game/items/AddInventory.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
@@ -133,6 +134,22 @@ TEST_F(Purchases, UncoverTheScreenWhenTheirSceneEnds) {
   EXPECT_TRUE(isCovered());
   Enter("GameOver");
   EXPECT_FALSE(isCovered());
+}
+
+/// Or somebody who looks for his card dies behind the question.
+TEST_F(Purchases, HoldTheWorldWhileTheStoreAsks) {
+  const int before = Dublons();
+  Say(Conduct::Ask);
+  EXPECT_EQ(Buy("nuclear_coins_0125"), "nothing");
+  Get<engine::AppPaused>().Fire(true);
+  Get<engine::AppPaused>().Fire(false);
+  Play(20);
+  EXPECT_EQ(engine::clock::Scale(), 0);
+  const engine::Object& question = engine::World::Find<engine::Dialog>()->Owner();
+  question.At("Popup/Panel/Buttons/Agree")->Find<engine::Button>()->Press();
+  Play(0.5);
+  EXPECT_EQ(engine::clock::Scale(), 1);
+  EXPECT_EQ(Dublons() - before, 125);
 }
 
 struct Disk {
