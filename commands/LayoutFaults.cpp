@@ -2,9 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/interface/Controls.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Joypads.hpp"
 
 namespace {
 
@@ -49,6 +53,41 @@ const Object* ButtonOf(const Object& object) {
   return button ? &button->Owner() : &object;
 }
 
+void TellOverlaps(const std::vector<Thing>& things, std::vector<std::string>& faults) {
+  constexpr float kTouch = 4;  // pixels that may overlap
+  for (size_t one = 0; one < things.size(); ++one)
+    for (size_t other = one + 1; other < things.size(); ++other) {
+      const Object &a = *things[one].object, &b = *things[other].object;
+      if (&a == &b || a.IsBelow(b) || b.IsBelow(a)) continue;
+      if (things[one].area.Common(things[other].area).IsThere(kTouch))
+        faults.push_back(things[one].name + " lies on " + things[other].name);
+    }
+}
+
+/// Fails if a thumb could hit the wrong button of the play screen, because two of them lie on each other.
+engine::Routine CheckThumbs() {
+  using namespace game;
+  const Object& screen = engine::Scenes::Services().Get<hud::HudPanelView>().Owner();
+  const glm::ivec2 usual = engine::Window::Size();
+  std::vector<std::string> faults;
+  for (const glm::ivec2& size : {glm::ivec2(2340, 1080), glm::ivec2(1024, 768), glm::ivec2(1080, 720)}) {
+    engine::Window::SetSize(size);
+    co_await engine::NextFrame();
+    co_await engine::EndOfFrame();
+    std::vector<Thing> buttons;
+    for (const auto* const rect : screen.FindAllBelow<engine::Rect>()) {
+      const Object& object = rect->Owner();
+      if (!IsSeen(object) || !(object.Find<ui::UISimpleButton>() || object.Find<ui::UIStick>())) continue;
+      buttons.push_back({&object, object.Name(), Visible(object, Area::Of(object))});
+    }
+    TellOverlaps(buttons, faults);
+  }
+  engine::Window::SetSize(usual);
+  if (!faults.empty()) throw engine::script::Failure("room for thumbs", faults.front());
+}
+
+const engine::script::Command kThumbs("thumbs", CheckThumbs);
+
 }  // namespace
 
 std::vector<std::string> FindLayoutFaults(const Object& window) {
@@ -81,13 +120,6 @@ std::vector<std::string> FindLayoutFaults(const Object& window) {
           Area::Of(*thing.object).Size() / thing.object->FindAbove<engine::Canvas>()->Scale();
       if (std::min(size.x, size.y) < kFinger) faults.push_back(thing.name + " is too small for a finger");
     }
-  constexpr float kTouch = 4;  // pixels that may overlap
-  for (size_t one = 0; one < things.size(); ++one)
-    for (size_t other = one + 1; other < things.size(); ++other) {
-      const Object &a = *things[one].object, &b = *things[other].object;
-      if (&a == &b || a.IsBelow(b) || b.IsBelow(a)) continue;
-      if (things[one].area.Common(things[other].area).IsThere(kTouch))
-        faults.push_back(things[one].name + " lies on " + things[other].name);
-    }
+  TellOverlaps(things, faults);
   return faults;
 }
