@@ -55,6 +55,7 @@ void UIStick::OnPointerDown(engine::PointerEvent& event) {
 }
 
 void UIStick::OnDrag(engine::PointerEvent& event) {
+  if (!_finger) _finger = event;  // the finger still rests here after `StopMove`, and steers again
   if (!_finger.IsSame(event)) return;
   const glm::vec2 point = _touchTransform->ToLocal(event.position) / _radius;
   _move = point / std::max(1.f, glm::length(point));

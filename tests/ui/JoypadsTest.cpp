@@ -51,6 +51,21 @@ TEST_F(Joypads, AStickMindsOneFinger) {
   EXPECT_EQ(told, glm::vec2(0));
 }
 
+TEST_F(Joypads, AThumbThatStillRestsOnTheStickTakesItUpAgain) {
+  auto& stick = Show<UIStick>(R"({"use": "Widgets/Stick"})");
+  ListenTo(stick);
+  Press({540, 360});
+  Move({540, 440});
+  stick.StopMove();  // the view was turned to an enemy, or a window was open
+  Frame();
+  EXPECT_EQ(told, glm::vec2(0));
+  Move({540, 441});
+  EXPECT_EQ(told, glm::vec2(0, 1));
+  Release({540, 441});
+  Frame();
+  EXPECT_EQ(told, glm::vec2(0));
+}
+
 TEST_F(Joypads, KeysMoveTheStickToo) {
   auto& stick = Show<UIStick>(R"({"use": "Widgets/Stick"})");
   ListenTo(stick);
