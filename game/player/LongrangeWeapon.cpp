@@ -29,27 +29,21 @@ void LongrangeWeapon::Begin(const items::Item& item, ArmsDrawer::Action end, Arm
   StartAttack(item.GetUid());
   if (IShooter* const shooter = GetShooter()) shooter->PreShoot(_weapon->Ammo, _weapon->Range);
   _arms.UseWeapon(item.GetUid(), std::move(end), _weapon->TimeForAttack, std::move(start));
-  RemoveAmmoFromContainer();
 }
 
-void LongrangeWeapon::RemoveAmmoFromContainer() {
+bool LongrangeWeapon::SpendRound() {
   using progression::SkillEffectsManager, progression::SkillEffectType;
-  if (SkillEffectsManager::IsSkillEffectInRandomRange(SkillEffectType::NoAmmo)) return;
+  if (SkillEffectsManager::IsSkillEffectInRandomRange(SkillEffectType::NoAmmo)) return true;
   const auto container = GetContainer();
-  _isLoaded = container->Remove(core::ThingType{_weapon->Ammo}, 1);
+  const bool isThere = container->Remove(core::ThingType{_weapon->Ammo}, 1);
   container->Storage->Fire();
+  return isThere;
 }
 
-void LongrangeWeapon::Unload() {
-  if (!std::exchange(_isLoaded, false)) return;
-  const auto container = GetContainer();
-  container->Put(core::ThingType{_weapon->Ammo}, 1);
-  container->Storage->Fire();
-}
-
+/// An arrow is spent only now, so it is still there when something has kept it from flying.
 void LongrangeWeapon::ShootEnemy() {
   if (_isDisable) return;
-  _isLoaded = false;
+  if (!SpendRound()) return Disable();
   PlayRandomInAudio();
   if (IShooter* const shooter = GetShooter()) shooter->Shoot(_weapon->Ammo, _weapon->Range);
   UseItem();
@@ -75,7 +69,6 @@ void Bow::Hit(const items::Item& item) {
 
 void Bow::Disable() {
   if (IShooter* const shooter = GetShooter()) shooter->CancelShot();
-  Unload();
   _arms.Disable();
   _isDisable = true;
 }
@@ -89,6 +82,7 @@ void Pistol::Hit(const items::Item& item) {
     UseItem();
     PlayRandomInAudio();
   });
+  SpendRound();
 }
 
 }  // namespace game::player

@@ -20,18 +20,16 @@ class LongrangeWeapon : public Weapon, public IActivityWithAmmo {
   virtual bool IsMine(const engine::Object* ammo) const = 0;
   /// Begins a shot. `start` runs at once, `end` when the animation gets to the shot.
   void Begin(const items::Item& item, ArmsDrawer::Action end, ArmsDrawer::Action start = {});
-  /// Puts the arrow back into the backpack, if it hasn't flown.
-  void Unload();
+  /// Takes a round out of the backpack, for a shot that is fired now. False if there is none.
+  bool SpendRound();
   IShooter* GetShooter() { return _arms.GetShooter(); }
 
  private:
-  void RemoveAmmoFromContainer();
   void ShootEnemy();
   void OnHit(engine::Object* hitObject, engine::Object* ammo);
   std::shared_ptr<items::StackContainer> GetContainer() const { return _backpacks.GetLargeBackpack(); }
 
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
-  bool _isLoaded = false;
 };
 
 class Bow : public LongrangeWeapon {

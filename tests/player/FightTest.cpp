@@ -174,9 +174,10 @@ TEST_F(Fight, WithABowNeedsArrows) {
   Give("Arrow", 1);
   Press<player::Bow>();
   Play(0.8);
-  EXPECT_EQ(Left("Arrow"), 0);
+  EXPECT_EQ(Left("Arrow"), 1) << "a game that ends now would lose the arrow on the string";
   EXPECT_EQ(enemy.Health, 1000);
   Play(0.5);  // a quarter of a second in the air
+  EXPECT_EQ(Left("Arrow"), 0);
   EXPECT_THAT(1000 - enemy.Health, AllOf(Ge(14), Le(20)));
   EXPECT_EQ(bow.Durability(), 8);
   Play(1);
