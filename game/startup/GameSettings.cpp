@@ -25,10 +25,10 @@ GameSettings::GameSettings()
 }
 
 void GameSettings::Apply() {
-  SetSensitivity(_settings.Sensitivity);
-  SetVolume1(_settings.Volume);
-  SetVolume2(_settings.Volume2);
-  SetLanguage(Language());
+  _joys.SetSensitivity(_settings.Sensitivity);
+  _mixer.SetSoundsVolume(ToDecibels(_settings.Volume));
+  _mixer.SetMusicVolume(ToDecibels(_settings.Volume2));
+  _localization.SetCurrentLanguage(_settings.Language);
   engine::Renderer::SetAntialiasing(_settings.CellShader);
   ApplyFps();
 }
@@ -45,21 +45,19 @@ void GameSettings::Save() {
 void GameSettings::SetVolume1(float volume) {
   _settings.Volume = volume;
   _mixer.SetSoundsVolume(ToDecibels(volume));
+  Store();
 }
 
 void GameSettings::SetVolume2(float volume) {
   _settings.Volume2 = volume;
   _mixer.SetMusicVolume(ToDecibels(volume));
+  Store();
 }
 
 void GameSettings::SetSensitivity(float sensitivity) {
   _settings.Sensitivity = sensitivity;
   _joys.SetSensitivity(sensitivity);
-}
-
-void GameSettings::SetLanguage(ui::Language language) {
-  _settings.Language = language;
-  _localization.SetCurrentLanguage(language);
+  Store();
 }
 
 void GameSettings::NextLanguage() {
@@ -77,15 +75,23 @@ void GameSettings::KeepLanguage() {
   Save();
 }
 
+bool GameSettings::SetVibration() {
+  _settings.Vibration = !_settings.Vibration;
+  Store();
+  return _settings.Vibration;
+}
+
 bool GameSettings::SetGraphics() {
   _settings.CellShader = !_settings.CellShader;
   engine::Renderer::SetAntialiasing(_settings.CellShader);
+  Store();
   return _settings.CellShader;
 }
 
 bool GameSettings::ChangeFps() {
   _settings.FpsOn = !_settings.FpsOn;
   ApplyFps();
+  Store();
   return _settings.FpsOn;
 }
 

@@ -1,4 +1,4 @@
-// The player's options. Each applies at once; `Save` keeps them.
+// The player's options. Each applies at once, and is kept by the game's next save.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -21,7 +21,6 @@ class GameSettings {
   float Sensitivity() const { return _settings.Sensitivity; }
   void SetSensitivity(float sensitivity);
   ui::Language Language() const { return _settings.Language; }
-  void SetLanguage(ui::Language language);
   void NextLanguage();
   void PrevLanguage();
 
@@ -29,12 +28,11 @@ class GameSettings {
   bool Graphics() const { return _settings.CellShader; }
   bool Fps() const { return _settings.FpsOn; }
   // Each switches its option and returns the new value.
-  bool SetVibration() { return _settings.Vibration = !_settings.Vibration; }
+  bool SetVibration();
   bool SetGraphics();
   bool ChangeFps();
 
-  void Store();  // keeps them in the record, which the next save writes
-  void Save();
+  void Save();                   // keeps them at once
   void HandleVibration() const;  // does nothing while the option is off
 
  private:
@@ -49,6 +47,9 @@ class GameSettings {
   };
 
   void Apply();
+  /// Only for what the player has changed: stored options include the language, which then follows the
+  /// device's no more.
+  void Store();
   void ApplyFps() const;
   void KeepLanguage();
 

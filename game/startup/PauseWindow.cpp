@@ -4,7 +4,6 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/save/SaveSignals.hpp"
 #include "game/startup/GameLauncher.hpp"
 #include "game/ui/AlertPopups.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
@@ -95,15 +94,6 @@ void UIPauseView::SetId(const std::string& id) {
   const size_t middle = id.find('-', id.size() / 2);
   _userId->SetText(middle == std::string::npos ? id
                                                : id.substr(0, middle + 1) + "\n" + id.substr(middle + 1));
-}
-
-PauseManager::PauseManager() {
-  engine::Bound<save::BeforeGameSave>().Listen(this, &PauseManager::OnBeforeGameSave);
-}
-
-/// The game can end while this window is open.
-void PauseManager::OnBeforeGameSave() {
-  if (_windows.IsOpen(*this)) _settings.Store();
 }
 
 void PauseManager::Show() {

@@ -72,12 +72,10 @@ class UIPauseView : public ui::AnimationWindowPrefab {
 
 class PauseManager : public ui::AbstractWindowManager<UIPauseView>, public ui::IPausesTime {
  public:
-  PauseManager();
   void Show() override;
   void Listen() override;
 
  private:
-  void OnBeforeGameSave();
   void Fill();
   void ShowPages() { _view->ShowPages(_socialManager.GetNetworks(), !_links.Store.empty()); }
   void OnClose();

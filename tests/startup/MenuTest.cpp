@@ -379,6 +379,7 @@ TEST_F(Menu, OnlyALifeGoesOn) {
 
 TEST_F(Menu, OptionsApplyAtOnceAndAreKept) {
   Enter("Map");
+  EXPECT_FALSE(Get<core::IDataService>().Has("Settings.All")) << "the language has to follow the device's";
   auto& options = Get<startup::GameSettings>();
   const std::pair<float, float> volumes[] = {{1, 7.96f}, {0.4f, 0}, {0, -80}, {-1, -80}};
   for (const auto& [volume, decibels] : volumes) {
@@ -389,7 +390,6 @@ TEST_F(Menu, OptionsApplyAtOnceAndAreKept) {
   EXPECT_EQ(Get<ui::JoysPlayerSettings>().Joys().Sensitivity(), 5);
   EXPECT_FALSE(options.ChangeFps());
   EXPECT_EQ(device::FrameRate(), 30);
-  options.Save();
 
   SetMixerVolume("Music", 0);
   device::SetFrameRate(60);
