@@ -161,9 +161,8 @@ int Builder::CountBuildByFilter(const std::string& filter) const {
 }
 
 int Builder::CountGround() const {
-  return static_cast<int>(std::ranges::count_if(_building.GetSectionsByAir(Air::Ground), [this](const auto& each) {
-    return each->Z == 0 && RowOf(*each).SectionType == SectionType::Ground;
-  }));
+  return static_cast<int>(std::ranges::count_if(
+      GetConstructions(), [this](const ConstructionInstance* each) { return IsAfloat(*each->Section); }));
 }
 
 bool Builder::HasSupport(const Section& section, SectionType needed,
@@ -199,7 +198,7 @@ bool Builder::Remove(ConstructionInstance& instance) {
   const auto* const box = object.Find<engine::BoxCollider>();
   if (section->Element != "ColliderBarrier")  // no chips fly from invisible barriers
     _woodChop->Show(object.Position() + (box ? box->GetCenter() : glm::vec3(0)));
-  if (section->Z == 0 && RowOf(*section).SectionType == SectionType::Ground && CountGround() <= 1) return false;
+  if (IsAfloat(*section) && CountGround() <= 1) return false;
 
   for (IDestroyable* const part : object.FindAllBelow<IDestroyable>()) part->OnRemoved();
   _building.Remove(section);

@@ -73,7 +73,8 @@ class Builder {
   ConstructionInstance* Create(const Construction& construction, const glm::vec3& position, float angle);
   /// Gives the piece the look of its next level, if there is one.
   void ChangeView(const std::string& uid);
-  /// Removes a piece, and all that it alone has held up. False when it isn't there, and for the last floor.
+  /// Removes a piece, and all that it alone has held up. False when it isn't there, and for the last floor on
+  /// the water.
   bool RemoveObject(const std::string& uid);
   /// The piece itself, and all that would fall without it.
   std::vector<ConstructionInstance*> FallingWith(ConstructionInstance& instance) const;
@@ -99,7 +100,7 @@ class Builder {
   bool IsBuild(const std::string& uid, int amount = 1) const;
   /// How many pieces have a construction whose uid contains `filter`, in upper or lower case.
   int CountBuildByFilter(const std::string& filter) const;
-  int CountGround() const;
+  int CountGround() const;  // floors on the water
   const Building& Sections() const { return _building; }
 
   /// Where the dove lies in the world.
@@ -120,6 +121,9 @@ class Builder {
   void RemoveInstance(ConstructionInstance& instance) { RemoveObject(instance.Uid()); }
   bool Remove(ConstructionInstance& instance);  // only this piece
   const Construction& RowOf(const Section& section) const { return *_constructions.Find(section.Element); }
+  bool IsAfloat(const Section& floor) const {
+    return floor.Z == 0 && RowOf(floor).SectionType == SectionType::Ground;
+  }
   float MostDistantCoord(int axis) const;
 
   const Constructions& _constructions = engine::Bound();

@@ -48,10 +48,10 @@ TEST_F(BuilderTest, TakesAlongWhatAPieceHasHeldUp) {
   EXPECT_EQ(Standing(), "WoodenFoundation WoodenFoundation WoodenWall WoodenFoundation Campfire ");
   EXPECT_EQ(builder.GetRecommenedDistance({500, 0, 0}), 8);
   EXPECT_TRUE(builder.RemoveObject(UidOf({17, 15, 0}, Air::Ground)));
-  EXPECT_EQ(Standing(), "WoodenFoundation WoodenWall WoodenFoundation ");  // another floor carries the wall
+  EXPECT_FALSE(builder.RemoveObject(UidOf({15, 15, 0}, Air::Ground)));  // the last floor on the water stays
+  EXPECT_EQ(Standing(), "WoodenFoundation WoodenWall WoodenFoundation ");  // it carries the wall, too
   EXPECT_TRUE(builder.RemoveObject(UidOf({16, 15, 0}, Air::Wall)));
   EXPECT_EQ(Standing(), "WoodenFoundation ");
-  EXPECT_FALSE(builder.RemoveObject(UidOf({15, 15, 0}, Air::Ground)));  // the last floor always stays
   EXPECT_FALSE(builder.RemoveObject("another"));
 }
 
