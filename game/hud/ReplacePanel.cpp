@@ -174,7 +174,6 @@ void ReplacePanelManager::Replace() {
 /// Asks before the building is removed, but not in free building, where nothing is lost.
 void ReplacePanelManager::Remove() {
   const ui::Action remove = [this] {
-    if (!construction::ReplaceSignals::IsReplace) return;  // moving has ended while the question was open
     _signals.Remove.Fire();
     _signals.Init.Fire();
   };
