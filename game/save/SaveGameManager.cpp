@@ -93,7 +93,7 @@ void SaveGameManager::OnRefused() {
 /// Uploads, so that another device can go on with this save. During a rest another device may have gone on
 /// already, so then only an upload that is still due is made.
 void SaveGameManager::OnQuitting() {
-  if (_reset) _reset->Fire();  // gives back what the hands hold: an arrow, or the hook's catch
+  _reset.Fire();  // the player gets what hangs on the hook
   Save(!_isResting || _owesUpload, "quit");
 }
 

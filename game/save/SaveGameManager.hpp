@@ -66,7 +66,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   BeforeGameSave& _beforeGameSave = engine::Bound();
   core::AlertsShow* _alertsShow = engine::Bound();
   BeforeCommit* _beforeCommit = engine::Bound();
-  construction::ResetReplace* _reset = engine::Bound();
+  construction::ResetReplace& _reset = engine::Bound();
   double _nextSave;                                        // on the real clock
   double _backAt = std::numeric_limits<double>::lowest();  // when the last rest ended
   bool _isBehind = false;                                  // another service has saved, so the game has to

@@ -37,7 +37,7 @@ StationPushListener::StationPushListener() {
   engine::Bound<engine::AppPaused>().Listen(this, &StationPushListener::OnAppPaused);
   engine::Bound<core::RoutineHost>().ListenOnPause(this, &StationPushListener::OnRest);
   engine::AppQuitting* const quitting = engine::Bound();
-  if (quitting) quitting->Listen(this, &StationPushListener::OnQuitting);
+  if (quitting) quitting->Listen(this, &StationPushListener::CreatePushes);
 }
 
 void StationPushListener::OnAppPaused(bool isPaused) {
@@ -49,11 +49,6 @@ void StationPushListener::OnAppPaused(bool isPaused) {
 void StationPushListener::OnRest(bool rests) {
   _pushes.CancelAllPush();
   if (rests && !_films.IsAdvertiseShowNow) CreatePushes();
-}
-
-void StationPushListener::OnQuitting() {
-  _replace.Reset.Fire();
-  CreatePushes();
 }
 
 void StationPushListener::CreatePushes() {

@@ -23,7 +23,6 @@ class StationPushListener {
  private:
   void OnAppPaused(bool isPaused);
   void OnRest(bool rests);
-  void OnQuitting();
   /// Schedules all messages, as the game stands now.
   void CreatePushes();
 
