@@ -18,7 +18,7 @@ struct RotateBuilding : engine::Signal<> {};
 struct RemoveBuilding : engine::Signal<> {};
 struct UpgradeBuilding : engine::Signal<> {};
 struct HighLight : engine::Signal<bool, engine::Object*> {};  // true when movable, and the construction
-struct ResetReplace : engine::Signal<> {};                    // both modes end
+struct ResetReplace : engine::Signal<> {};                    // whatever the hands do ends, both modes too
 struct CraftBuilding : engine::Signal<> {};                   // building mode begins
 
 class ReplaceSignals {

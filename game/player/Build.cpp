@@ -184,11 +184,12 @@ void BuildSpecial::ReleaseEnd() {
   if (_selected) _replaceSignals.Reset.Fire();
 }
 
-/// Runs after building as well as after giving up.
+/// Runs after building as well as after giving up. The hook lets go on the same signal: if a sea chest hangs
+/// on it, building begins amid the signal, and ends for all others only by another one.
 void BuildSpecial::OnReset() {
-  const bool isNew = std::exchange(_isUse, false) && construction::ReplaceSignals::IsReplace;
+  const bool hasJustBegun = std::exchange(_isUse, false) && construction::ReplaceSignals::IsReplace;
   ui::Do(_onCancel);
-  if (isNew) _replaceSignals.Reset.Fire();
+  if (hasJustBegun) _replaceSignals.Reset.Fire();
 }
 
 }  // namespace game::player

@@ -57,15 +57,16 @@ TEST_F(MoveTest, CarriesAConstruction) {
   signals.Reset.Fire();
 }
 
-TEST_F(MoveTest, GivesBackWhatDoesNotFit) {
+TEST_F(MoveTest, GivesBackWhatFindsNoOtherPlace) {
   signals.Init.Fire();
   Aim({1.5f, 0, 0});
   const int floor = replacer.Selected()->Id();
-  for (const bool isCancelled : {true, false}) {
+  const std::initializer_list<engine::Signal<>*> ends{&signals.Reset, &signals.Replace, &signals.Craft};
+  for (engine::Signal<>* const end : ends) {
     signals.Choose.Fire();
     EXPECT_FALSE(replacer.Selected()->IsActive());
     Aim({6, 0, 6});  // far from the dove
-    isCancelled ? signals.Reset.Fire() : signals.Replace.Fire();
+    end->Fire();
     ASSERT_TRUE(Dove().Get(floor));
     EXPECT_TRUE(Dove().Get(floor)->Object->IsActive());
     EXPECT_EQ(Dove().Get(floor)->Value->Position, glm::vec3(1.5f, 0, 0));
