@@ -44,10 +44,7 @@ const engine::script::Command kHome("home", [] {
 PlaceStarter::PlaceStarter() { engine::Bound<StartPlace>().Listen(this, &PlaceStarter::OnStartPlace); }
 
 void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFinish) {
-  const bool isInBoat = _position.IsInBoat();
-  if (point.Type != MapPointType::PlayerAnchor) _position.SetInBoat(false);
-  if (!isInBoat && point.Type == MapPointType::PlayerAnchor && _position.IsPlayerOnDove())
-    return ui::Do(onFinish);
+  if (point.Type == MapPointType::PlayerAnchor && _position.IsAtHome()) return ui::Do(onFinish);
   _statisticsAdd.Fire(std::string(engine::NameOf(point.Type)) + "." + std::to_string(point.Id) + ".enter", 1);
   switch (point.Type) {
     case MapPointType::Island:
@@ -91,7 +88,6 @@ void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
 /// Also puts the player on the dove if they aren't aboard. A game that was continued away from home leaves
 /// them in the sea.
 void PlaceStarter::GoHome() {
-  _position.SetInBoat(false);  // only now: a game that ends in the dark moment before has to tell of this
   _islandsGenerator.DestroyAllIslands();
   _position.BackToDove();
   _changePosition.Fire();

@@ -48,6 +48,7 @@ void PlayerPositionManager::Save() {
   _state->SetValue(_position->State());
   _dataService.SetObject(_saveKey, *_position);
   _dataService.SetBool(_saveKey + ".bunker", InBunker);
+  _dataService.SetBool(kBoatKey, _isInBoat);
   _dataService.Save(false);
 }
 
@@ -56,14 +57,10 @@ void PlayerPositionManager::Clear() {
   Save();
 }
 
-void PlayerPositionManager::OnPathDone(PathOwner owner, core::MapPoint finish) {
-  SetInBoat(true);
-  Set(owner, {finish, false});
-}
-
-void PlayerPositionManager::Set(PathOwner owner, const core::MovableMapThing& place) {
+void PlayerPositionManager::Set(PathOwner owner, const core::MovableMapThing& place, bool isInBoat) {
   PlayerPosition();
   InBunker = false;
+  _isInBoat = isInBoat;
   _position->Kelvar = place;
   if (owner == PathOwner::PlayerDove) _position->Dove = place;
   Save();
@@ -91,11 +88,6 @@ void PlayerPositionManager::BackToDove() { Set(PathOwner::Player, PlayerPosition
 void PlayerPositionManager::SetInBunker(bool inBunker) {
   InBunker = inBunker;
   Save();
-}
-
-void PlayerPositionManager::SetInBoat(bool isInBoat) {
-  _isInBoat = isInBoat;
-  _dataService.SetBool(kBoatKey, isInBoat);
 }
 
 }  // namespace game::map

@@ -42,7 +42,6 @@ class PlayerPositionManager {
   void VisitRemoteDove(int enemyAnchor);
   void BackToDove();
   void SetInBunker(bool inBunker);  // without `Changed`, because the place on the map stays the same
-  void SetInBoat(bool isInBoat);    // without `Changed`
 
   engine::Signal<const core::PlayerPosition&> Changed;
   bool InBunker = false;
@@ -52,8 +51,8 @@ class PlayerPositionManager {
   static constexpr const char* kBoatKey = "map.has.arrived";
 
   void OnPathCreated(PathOwner owner, core::MapPoint finish) { Set(owner, {finish, true}); }
-  void OnPathDone(PathOwner owner, core::MapPoint finish);
-  void Set(PathOwner owner, const core::MovableMapThing& place);
+  void OnPathDone(PathOwner owner, core::MapPoint finish) { Set(owner, {finish, false}, true); }
+  void Set(PathOwner owner, const core::MovableMapThing& place, bool isInBoat = false);
 
   core::IDataService& _dataService = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();

@@ -190,9 +190,14 @@ TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {
   }
   const auto arrivals = [] { return Counted("home.arrived"); };
   const int before = arrivals();
-  Get<map::StartPlace>().Fire(next, nullptr);
-  Play(2);
+  for (const double seconds : {0.2, 2.0}) {  // the game first ends while the screen still grows dark
+    Get<map::StartPlace>().Fire(next, nullptr);
+    Play(seconds);
+    Enter("Game");
+    Play(1);
+  }
   EXPECT_EQ(arrivals(), before + 1);
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
 }
 
 TEST_F(Journeys, EndForErrandsWhenThePlayerWakesUpAtHome) {

@@ -175,7 +175,7 @@ TEST_F(RunningQuests, SendNobodyWhereHeIs) {
   Get<map::PathDone>().Fire(map::PathOwner::Player, {core::MapPointType::Island, 8});
   Play(1);
   EXPECT_TRUE(Get<QuestManager>().Has("BunkerDiary8")) << "he is still in his boat";
-  Get<map::PlayerPositionManager>().SetInBoat(false);
+  Get<map::PlayerPositionManager>().VisitIsland({1, 8});
   SaveAndBegin();  // on the island, whose quest is still open
   Get<ui::WindowsController>().CloseAllWindows();
   Play(10);
