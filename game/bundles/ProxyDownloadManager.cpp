@@ -104,7 +104,7 @@ engine::Routine ProxyDownloadManager::CloseProgress() {
 void ProxyDownloadManager::Refuse() {
   const core::MovableMapThing dove = _position.PlayerPosition().Dove;
   SetWaiting(true);
-  if (_position.IsPlayerOnDove() || dove.InMove) return _errorKind ? Tell() : void();
+  if (_position.IsAtHome() || dove.InMove) return _errorKind ? Tell() : void();
   _pathDone.Fire(map::PathOwner::Player, dove.Point);
   _startPlace.Fire(dove.Point, [this] { Tell(); });
 }

@@ -200,6 +200,14 @@ TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
 }
 
+TEST_F(Journeys, EndAtHomeAlsoWhileTheMapCannotBeHad) {
+  Get<map::PathDone>().Fire(map::PathOwner::Player, {MapPointType::PlayerAnchor, 1});
+  Get<engine::Http>().SetReachability(engine::Reachability::None);
+  Enter("Game");
+  Play(3);
+  EXPECT_TRUE(Get<map::PlayerPositionManager>().IsAtHome());
+}
+
 TEST_F(Journeys, EndForErrandsWhenThePlayerWakesUpAtHome) {
   const auto arrivals = [] { return Counted("home.arrived"); };
   const auto die = [] {
