@@ -36,14 +36,15 @@ void LeadersBoardManager::Create(const OnResult& onInit) {
     for (const OnResult& each : std::exchange(_awaitUser, {})) Tell(each, result);
   };
   const save::PlayerJson* const player = _playerManager.GetPlayerJson();
-  _topTableIo.CreateId(CutName(player ? player->Name : save::PlayerJson::kNameless),
-                       [=, this](const UserData& user, const std::string& name, TopTableIOResult result) {
-                         if (result != Ok) return tell(result);
-                         _user = user;
-                         Store();
-                         ChangeName(name);
-                         SendFirstScore([=, this] { GetTime(tell); });
-                       });
+  const auto onCreate = [=, this, before = ShownName()](const UserData& user, const std::string& name,
+                                                        TopTableIOResult result) {
+    if (result != Ok) return tell(result);
+    _user = user;
+    Store();
+    if (ShownName() == before) ChangeName(name);  // else the player has chosen another name meanwhile
+    SendFirstScore([=, this] { GetTime(tell); });
+  };
+  _topTableIo.CreateId(CutName(player ? player->Name : save::PlayerJson::kNameless), onCreate);
 }
 
 /// Sends the dove's worth, so that the player finds it at his first look at the boards. The dove of the

@@ -99,6 +99,16 @@ TEST_F(PlayerOnBoard, IsFoundThereWithWhatTheDoveIsWorth) {
     EXPECT_THAT(settings.GetText(key), Not(HasSubstr(password))) << key;
 }
 
+TEST_F(PlayerOnBoard, KeepsANameThatIsChosenBeforeTheServerAnswers) {
+  Get<LeadersBoardManager>().Init(nullptr, false);
+  Rename("Ada");
+  Pass(35);
+  Look();
+  ASSERT_TRUE(place);
+  EXPECT_EQ(all[place->Place - 1].Name, "Ada");
+  EXPECT_THAT(Sent(), testing::Contains("name=Ada"));
+}
+
 TEST_F(PlayerOnBoard, HearsOfAPrizeThatATournamentHasLeft) {
   struct Ear : engine::Alive {
     Ear() { Get<core::AlertsShow>().Listen(this, &Ear::OnAlert); }
