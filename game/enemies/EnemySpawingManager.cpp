@@ -39,6 +39,12 @@ void EnemySpawingManager::Step() {
   if (now >= *_timeFindShark) CreateShark();
 }
 
+void EnemySpawingManager::SendShark(const glm::vec3& center, float radius) {
+  _center = center;
+  _radius = radius;
+  if (!Sharks(true).empty()) _enemyFabric.SetSharkNewPlace("Shark", center, radius);
+}
+
 void EnemySpawingManager::RemoveBodies() {
   _timeDestroyShark.reset();
   for (const IEnemyManager* const shark : Sharks(false))
@@ -48,7 +54,11 @@ void EnemySpawingManager::RemoveBodies() {
 
 void EnemySpawingManager::CreateShark() {
   _timeFindShark.reset();
-  _sharkDetector.SetSharkAlive(_enemyFabric.Create({.Uid = "Shark"}, glm::vec3(0)));
+  IEnemyManager* const shark = _enemyFabric.Create({.Uid = "Shark"}, glm::vec3(0));
+  _sharkDetector.SetSharkAlive(shark);
+  if (!shark || _center == glm::vec3(0)) return;
+  _enemyFabric.SetSharkNewPlace("Shark", _center, _radius);
+  shark->StartEnemy();  // comes out of the deep there
 }
 
 }  // namespace game::enemies

@@ -1,4 +1,5 @@
-// Keeps a shark around the dove. The body of a dead shark stays for a while, and then the next shark comes.
+// Keeps a shark around the dove, or around that of strangers while the player visits them. The body of a dead
+// shark stays for a while, and then the next shark comes.
 #pragma once
 
 #include <optional>
@@ -19,6 +20,8 @@ class EnemySpawingManager : public core::IStepable {
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
+  /// Sends the shark to this circle. Sharks that come later swim there, too.
+  void SendShark(const glm::vec3& center, float radius);
   /// Lets the next shark come after `delay` seconds. Nothing in the game calls this at present.
   void SharkRestart(float delay) { _timeFindShark = engine::clock::Game() + delay; }
 
@@ -35,6 +38,8 @@ class EnemySpawingManager : public core::IStepable {
   core::AlertsHide& _alertsHide = engine::Bound();
   std::optional<double> _timeFindShark = 0.1;  // game time, like `_timeDestroyShark`
   std::optional<double> _timeDestroyShark;
+  glm::vec3 _center{0};  // of the shark's circle, zero at home
+  float _radius = 0;     // of a circle elsewhere
   bool _isPaused = false;
 };
 

@@ -93,7 +93,7 @@ void RemoteDoveStarter::PlacePlayer() {
   _position.VisitRemoteDove(_bot.DoveOnMap);
   if (core::Lessons::TutorialDone) {
     RemoteDoveBuilder::EnableDoors(!_bot.IsAlive);
-    _enemies.SetSharkNewPlace("Shark", kPlace, _builder.GetRecommenedDistance(kPlace));
+    _sharks.SendShark(kPlace, _builder.GetRecommenedDistance(kPlace));
   } else {
     RemoteDoveBuilder::EnableTutorialDoors(_freePlaceForPlayer);
   }
@@ -156,7 +156,7 @@ void RemoteDoveStarter::Leave() {
   _drop.DestroyDropContainers();
   _enemies.DestroyAllBots();
   _builder.Destroy();
-  if (core::Lessons::TutorialDone) _enemies.SetSharkNewPlace("Shark", glm::vec3(0), kAroundHome);
+  if (core::Lessons::TutorialDone) _sharks.SendShark(glm::vec3(0), kAroundHome);
   for (const char* const box :
        {"RainCatcher", "Furnace", "Chest"})  // ends lessons that wait for the player to open these
     _statisticsAdd.Fire(std::string("player.open.Tutor") + box, 1);

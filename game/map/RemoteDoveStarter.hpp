@@ -3,6 +3,7 @@
 
 #include "game/core/EnemySignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/EnemySpawingManager.hpp"
 #include "game/hud/ScreenEffects.hpp"
 #include "game/map/ExitFromRemoteDove.hpp"
 #include "game/map/MapPointToString.hpp"
@@ -53,6 +54,7 @@ class RemoteDoveStarter {
   RemoteDoveDropManager& _drop = engine::Bound();
   ExitFromRemoteDoveManager& _exit = engine::Bound();
   enemies::EnemyFabric& _enemies = engine::Bound();
+  enemies::EnemySpawingManager& _sharks = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
   player::MovementController& _movement = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();

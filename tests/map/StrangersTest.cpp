@@ -314,6 +314,25 @@ TEST_F(StrangersDoves, HaveRoomForTheirOwnerOnWhatIsLeft) {
   }
 }
 
+/// None is there yet when a game goes on with a visit, or after a journey straight from an island's mark.
+TEST_F(StrangersDoves, AreCircledByTheNextShark) {
+  constexpr double kUntilTheNext = 22;
+  const auto comesTo = [](const glm::vec3& dove) {
+    Play(kUntilTheNext);
+    const enemies::IEnemyManager* const shark = Get<enemies::EnemyFabric>().GetEnemy("Shark");
+    return shark && glm::distance(shark->GetObject()->Position(), dove) < 30;
+  };
+  All();
+  Play(1);  // until the first shark is there
+  Get<enemies::EnemyFabric>().DestroyAllEnemies();
+  Board();
+  EXPECT_TRUE(comesTo({400, 0, 400}));
+  Get<enemies::EnemyFabric>().DestroyAllEnemies();
+  Leave();
+  Get<ui::WindowsController>().CloseAllWindows();
+  EXPECT_TRUE(comesTo({0, 0, 0}));
+}
+
 TEST_F(StrangersDoves, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {
   SetType(EnemyActionType::Deferred);
   Board();
