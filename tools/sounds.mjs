@@ -4,7 +4,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { dirname } from 'node:path';
 import { isMainThread, Worker, workerData } from 'node:worker_threads';
-import { readRecipes, record } from './sounds/recipes.mjs';
+import { at, readRecipes, record } from './sounds/recipes.mjs';
 import { toWav } from './sounds/wav.mjs';
 
 const players = Math.min(4, availableParallelism());
@@ -12,18 +12,21 @@ const players = Math.min(4, availableParallelism());
 function playEach(folder, first) {
   const recipes = readRecipes('data/sounds');
   for (let i = first; i < recipes.length; i += players) {
-    const [name, recipe] = recipes[i];
+    const [name, recipe, place] = recipes[i];
     for (let take = 1; take <= (recipe.takes ?? 1); ++take) {
       const target = `${folder}/${name}${recipe.takes ? `-${take}` : ''}.wav`;
       mkdirSync(dirname(target), { recursive: true });
-      writeFileSync(target, toWav(record(name, recipe, take)));
+      writeFileSync(target, toWav(at(place, () => record(name, recipe, take))));
     }
   }
 }
 
 if (isMainThread) {
   for (let first = 0; first < players; ++first) {
-    new Worker(new URL(import.meta.url), { workerData: { folder: process.argv[2], first } });
+    new Worker(new URL(import.meta.url), { workerData: { folder: process.argv[2], first } }).on('error', ({ message }) => {
+      console.error(message);
+      process.exit(1);
+    });
   }
 } else {
   playEach(workerData.folder, workerData.first);

@@ -1,4 +1,4 @@
-import { Rate } from './recording.mjs';
+import { expectKeys, Rate, refuse } from './recording.mjs';
 import { ring } from './ringing.mjs';
 
 const Waves = {
@@ -10,6 +10,7 @@ const Waves = {
 /// "0 1@.01 0@.5" is 0 at the start, 1 after 0.01 s and 0 after 0.5 s.
 function curve(text, length) {
   const points = String(text).split(' ').map((point) => point.split('@').map(Number));
+  if (points.flat().some(Number.isNaN)) refuse('a curve such as "0 1@.01 0@.5"', text);
   const values = new Float32Array(length).fill(points.at(-1)[0]);
   for (let p = 1; p < points.length; ++p) {
     const [from, start = 0] = points[p - 1];
@@ -72,7 +73,7 @@ function raw(layer, length, random, pitchFactor) {
     const partials = layer.partials.split('|').map((partial) => partial.trim().split(' ').map(Number));
     return ring(partials, layer.pitch * pitchFactor, length);
   }
-  const wave = Waves[layer.wave];
+  const wave = Waves[layer.wave] ?? refuse(`one of noise, throat, ring, ${Object.keys(Waves).join(', ')}`, layer.wave);
   const pitch = curve(layer.pitch, length);
   let turn = 0;
   return pitch.map((hertz) => {
@@ -104,6 +105,7 @@ export function soundOf(layer, random, pitchFactor = 1) {
 /// A layer sounds once, or `times` times, `every` so many seconds; `loose` strews them by up to so many
 /// seconds, `vary` changes each one's pitch by up to that part, and `uneven` makes it quieter by up to that part.
 export function addLayer(recording, layer, random) {
+  expectKeys(layer, 'wave pitch rough partials volume low high band bands tremble at times every loose vary uneven pan');
   const { at = 0, times = 1, every = 0, loose = 0, vary = 0, uneven = 0, pan = 0 } = layer;
   for (let i = 0; i < times; ++i) {
     const sound = soundOf(layer, random, 1 + vary * (2 * random() - 1));

@@ -35,7 +35,9 @@ export function loudness(channels) {
 
 /// Gives the loudest moment this loudness. Peaks that would be too high are bent down smoothly instead of cut.
 export function setLoudness(channels, decibels) {
-  const gain = 10 ** ((decibels - loudness(channels)) / 20);
+  const found = loudness(channels);
+  if (!(found > -100)) throw new Error('expected a sound, found silence: a length, pitch or tone is missing or no number');
+  const gain = 10 ** ((decibels - found) / 20);
   const room = 0.6;
   const top = 0.95 - room;
   for (const channel of channels) {

@@ -1,5 +1,5 @@
 import { note } from './instruments.mjs';
-import { Recording } from './recording.mjs';
+import { expectKeys, Recording, refuse } from './recording.mjs';
 
 const Tones = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
 const Chords = { '': [0, 4, 7], m: [0, 3, 7], 7: [0, 4, 7, 10], m7: [0, 3, 7, 10], maj7: [0, 4, 7, 11], sus: [0, 5, 7] };
@@ -10,7 +10,8 @@ function tone(name) {
 
 /// "Bm/D" is B minor over a low D.
 function chord(text) {
-  const [, root, kind, , low = root] = text.match(/^([A-G][#b]?)([^/]*)(\/(.*))?$/);
+  const [, root, kind, , low = root] = text.match(/^([A-G][#b]?)([^/]*)(\/(.*))?$/) ?? [];
+  if (!Chords[kind]) refuse('a chord such as D, Bm7 or A/C#', text);
   return { root: tone(root), steps: Chords[kind], low: tone(low) };
 }
 
@@ -20,6 +21,7 @@ function key(token, { root, steps, low }, { octave = 4, close }) {
   if (/^[A-G]/.test(token)) return tone(token) + 12 * (Number(token.at(-1)) + 1);
   if (token === 'x' || token === 'o') return 60;
   const step = Number(token) - 1;
+  if (Number.isNaN(step)) refuse('a note such as F#5, a step of the chord, x, o, - or .', token);
   if (step < 0) return low + 12 * (octave + 1);
   if (close) return ((root + steps[step % steps.length]) % 12) + 12 * (octave + 1);
   return root + steps[step % steps.length] + 12 * (octave + 1 + Math.floor(step / steps.length));
@@ -29,10 +31,12 @@ function key(token, { root, steps, low }, { octave = 4, close }) {
 /// time evenly, "-" holds the last note, "." is silence, and "o" is a soft "x". After the last bar it rests for so
 /// many seconds before it begins again.
 export function play(song, random) {
+  expectKeys(song, 'tempo beats chords rest parts room loudness');
   const chords = song.chords.split(/[\s|]+/).map(chord);
   const bar = (60 * song.beats) / song.tempo;
   const recording = new Recording(chords.length * bar + (song.rest ?? 0), true);
   for (const part of song.parts) {
+    expectKeys(part, 'instrument volume pan octave close from to bars');
     const { instrument, volume, pan = 0, from = 1, to = chords.length, bars } = part;
     const written = bars.split('|').map((text) => text.trim().split(/\s+/));
     for (let b = from - 1; b < to; ++b) {

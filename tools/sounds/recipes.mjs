@@ -2,23 +2,37 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { addLayer } from './layers.mjs';
 import { setLoudness } from './loudness.mjs';
 import { play } from './music.mjs';
-import { randomFrom, Recording } from './recording.mjs';
+import { expectKeys, randomFrom, Recording } from './recording.mjs';
 
 const isOne = (recipe) => recipe.chords || recipe.layers;
 
-/// All recipes of a folder by the names of their sounds: boar.json with {"hurt": ...} is "boar-hurt".
+/// Does the work. What is thrown meanwhile names the place.
+export function at(place, work) {
+  try {
+    return work();
+  } catch (error) {
+    error.message = `${place}: ${error.message}`;
+    throw error;
+  }
+}
+
+/// All recipes of a folder by the names of their sounds: boar.json with {"hurt": ...} is "boar-hurt". The third value
+/// is the place of the recipe.
 export function readRecipes(folder) {
   return readdirSync(folder, { recursive: true })
     .filter((file) => file.endsWith('.json'))
     .flatMap((file) => {
       const name = file.replace('.json', '');
-      const found = JSON.parse(readFileSync(`${folder}/${file}`, 'utf8'));
-      return isOne(found) ? [[name, found]] : Object.entries(found).map(([part, recipe]) => [`${name}-${part}`, recipe]);
+      const path = `${folder}/${file}`;
+      const found = at(path, () => JSON.parse(readFileSync(path, 'utf8')));
+      if (isOne(found)) return [[name, found, path]];
+      return Object.entries(found).map(([part, recipe]) => [`${name}-${part}`, recipe, `${path}: ${part}`]);
     });
 }
 
 function begin(recipe, random) {
   if (recipe.chords) return play(recipe, random);
+  expectKeys(recipe, 'seconds takes loop loose layers room loudness');
   const recording = new Recording(recipe.seconds, recipe.loop);
   const late = recipe.loose ? recipe.loose * random() : 0;
   for (const layer of recipe.layers) addLayer(recording, { ...layer, at: (layer.at ?? 0) + late }, random);

@@ -2,6 +2,17 @@ export const Rate = 44100;
 /// Every recording is a multiple of so many samples long, which is a block of the WAV file.
 export const Block = 505;
 
+/// Stops with what was expected in a recipe and what stands there.
+export function refuse(expected, found) {
+  throw new Error(`expected ${expected}, found ${JSON.stringify(found)}`);
+}
+
+/// Refuses keys that nothing reads, such as misspelt ones.
+export function expectKeys(record, keys) {
+  const found = Object.keys(record).find((key) => !keys.split(' ').includes(key));
+  if (found) refuse(`only the keys ${keys}`, found);
+}
+
 /// A random generator that gives the same numbers for the same text, so that each build makes the same sounds.
 export function randomFrom(text) {
   let state = [...text].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 7);
