@@ -112,9 +112,9 @@ const Path& Saved() {
 }
 
 void SetSaved(const Path& folder) {
-  const mode_t usual = umask(S_IRWXG | S_IRWXO);
-  if (!folder.empty()) MakeFolder(folder);
-  umask(usual);
+  std::error_code error;  // not every disk knows rights
+  if (!folder.empty() && !FolderExists(folder) && MakeFolder(folder))
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
   SavedFolder() = folder;
 }
 

@@ -68,6 +68,8 @@ TEST(Files, LieInAFolderThatIsClosedToOtherAccountsUnlessItWasThere) {
     EXPECT_EQ(fs::status(folder / "new/poldra").permissions(), rights);
     fs::permissions(folder / "new/poldra", readable);
   }
+  fs::create_directory(folder / "usual");
+  EXPECT_EQ(fs::status(folder / "new").permissions(), fs::status(folder / "usual").permissions());
   files::SetSaved({});
 }
 
