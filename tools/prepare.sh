@@ -25,7 +25,7 @@ missing_packages() {
 }
 
 install_packages() {
-  local packages as_root=()
+  local packages as_root=() waits=
   if ! command -v dpkg-query >/dev/null; then
     say "this is no Debian, so you have to install what tools/packages.txt lists yourself. Then build and start with" \
       "это не Debian, поэтому всё из списка tools/packages.txt придётся установить самостоятельно. Затем соберите и запустите игру:"
@@ -34,23 +34,32 @@ install_packages() {
   fi
   mapfile -t packages < <(missing_packages "$1")
   ((${#packages[@]})) || return 0
-  local install="apt-get update -qq && apt-get install -qq -y --no-install-recommends ${packages[*]}"
+  local install="apt-get install -qq -y --no-install-recommends ${packages[*]}"
   say "installing ${packages[*]}" "устанавливаются пакеты ${packages[*]}"
   if ((EUID)); then
     if ! sudo -n true 2>/dev/null && ! { [[ -t 0 ]] && sudo -v; }; then
       say "only the administrator can install them. Please run this once, then try again:" \
         "установить их может только администратор. Выполните один раз эту команду и попробуйте снова:"
-      echo "  su -c '$install'" >&2
+      # Waits for other programs that install, too.
+      echo "  su -c 'while LC_ALL=C apt-get update -qq 2>&1 | tee /dev/tty | grep -q \"get lock\"; do sleep 3; done; $install -o DPkg::Lock::Timeout=-1'" >&2
       exit 1
     fi
     as_root=(sudo)
   fi
-  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$install" >build/install.log 2>&1 || {
+  # A new Debian installs packages of its own after its first start, and apt-get doesn't wait for all of its locks.
+  until "${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive sh -c "apt-get update -qq && $install" >build/install.log 2>&1; do
+    if grep -q 'Could not get lock' build/install.log; then
+      [[ -n $waits ]] || say "another program is installing packages, and this one waits for it" \
+        "другая программа устанавливает пакеты, этот запуск ждёт"
+      waits=yes
+      sleep 3
+      continue
+    fi
     tail -n 20 build/install.log >&2
     say "the packages could not be installed. They are those of Debian 12 and 13, and this is $(. /etc/os-release && echo "$PRETTY_NAME")" \
       "пакеты не удалось установить. Они из Debian 12 и 13, а это $(. /etc/os-release && echo "$PRETTY_NAME")"
     exit 1
-  }
+  done
 }
 
 # A sanitized file takes more than a gigabyte to compile, so the memory decides as much as the cores.

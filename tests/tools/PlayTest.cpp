@@ -30,4 +30,30 @@ TEST(Play, StartsThroughALink) {
                            game.string(), desk.string()));
 }
 
+TEST(Play, WaitsWhileAnotherProgramInstallsPackages) {
+  const auto tools = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../../tools";
+  TempFolder folder;
+  for (const char* made : {"tools", "build", "programs"}) std::filesystem::create_directory(folder / made);
+  std::filesystem::copy(tools / "prepare.sh", folder / "tools/prepare.sh");
+  const auto pretend = [&](const std::string& program, const std::string& does) {
+    Write(folder / "programs" / program, "#!/bin/sh\n" + does);
+    std::filesystem::permissions(folder / "programs" / program, std::filesystem::perms::owner_all);
+  };
+  pretend("sudo", "[ $1 = -n ] || exec \"$@\"\n");
+  pretend("sleep", "");
+  pretend(
+      "apt-get",
+      "echo $1 >>called\n[ $(wc -l <called) -gt 2 ] || { echo 'E: Could not get lock /a/lock.'; exit 100; }\n"
+      "[ $1 = update ] || exit $BROKEN\n");
+  const std::string command = "cd " + folder.Get().string() +
+                              " && PATH=$PWD/programs:$PATH LC_ALL=C bash -c '. tools/prepare.sh; "
+                              "missing_packages() { echo ccache; }; install_packages play' 2>said";
+  EXPECT_EQ(std::system(("export BROKEN=0; " + command).c_str()), 0);
+  EXPECT_EQ(engine::files::Read(folder / "called"), "update\nupdate\nupdate\ninstall\n");
+  EXPECT_EQ(engine::files::Read(folder / "said"),
+            "poldra: installing ccache\n"
+            "poldra: another program is installing packages, and this one waits for it\n");
+  EXPECT_NE(std::system(("export BROKEN=100; " + command).c_str()), 0);
+}
+
 }  // namespace
