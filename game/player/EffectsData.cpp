@@ -5,11 +5,15 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/Consumator.hpp"
 
 namespace game::player {
 namespace {
+
+/// Effects without an item. Those with a dot, such as "Hunger.low", belong to a characteristic.
+constexpr std::string_view kStates[] = {"Swimming", "Rain", "Fire", "EnergyBoost", "EnergyBoostMax"};
 
 template <class Effects>
 auto Find(Effects& effects, const std::string& uid) {
@@ -31,13 +35,18 @@ std::string EffectData::GetSecond() const {
 
 void EffectsData::AfterLoad() {
   const auto& characteristics = engine::Asset<CharacteristicsData>("CharacteristicsData");
-  for (EffectData& effect : _effects)
+  const auto& items = engine::Asset<items::Items>("Items");
+  for (EffectData& effect : _effects) {
+    if (!engine::Contains(effect.Uid, ".") && !items.Contains(effect.Uid) &&
+        std::ranges::find(kStates, effect.Uid) == std::end(kStates))
+      engine::LogError("effects.tsv: no item is called " + effect.Uid);
     std::erase_if(effect.Actions, [&](const EffectActionData& action) {
       if (characteristics.Get(action.Characteristic)) return false;
       engine::LogError("effects.tsv: " + effect.Uid + " lacks the characteristic that it changes");
       return true;
     });
-  for (const items::Item& item : engine::Asset<items::Items>("Items").All()) {
+  }
+  for (const items::Item& item : items.All()) {
     AddFood(item);
     if (items::Consumator::Consumable(&item) && !Find(_effects, item.GetUid()))
       engine::LogError("items.tsv: " + item.GetUid() + " can be consumed, and does nothing");

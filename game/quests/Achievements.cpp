@@ -48,8 +48,11 @@ void AchievementsData::AfterLoad() {
       engine::LogError("achievements.tsv: " + each.Uid + " counts itself; the row is left out");
     return feedsItself;
   });
-  for (PoldraAchievement& each : _data)
+  for (PoldraAchievement& each : _data) {
     std::erase_if(each.Rewards, [&](const items::ItemForAdd& reward) { return !items.Contains(reward.Uid); });
+    if (each.Type != Types::Travel && each.Type != Types::Complete)
+      items.Expect(each.Task, "achievements.tsv: " + each.Uid);
+  }
 }
 
 AchievementsManager::AchievementsManager() {
