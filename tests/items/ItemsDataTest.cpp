@@ -2,10 +2,14 @@
 #include <gmock/gmock.h>
 
 #include <iterator>
+#include <regex>
 #include <set>
 #include <sstream>
 
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/graphics/Model.hpp"
+#include "engine/scene/Authored.hpp"
+#include "engine/scene/Tables.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/construction/Builder.hpp"
 #include "game/construction/LiveBuildings.hpp"
@@ -17,6 +21,8 @@
 #include "game/player/WeaponModels.hpp"
 #include "game/progression/ExpData.hpp"
 #include "game/save/StartIngridients.hpp"
+#include "game/world/IslandTables.hpp"
+#include "game/world/ResOnIslandData.hpp"
 #include "tests/scene/Authoring.hpp"
 
 namespace items_data_test {
@@ -170,6 +176,34 @@ TEST_F(ItemsData, NamesTheRowOfAMistake) {
                "tables/recipes.tsv: Rope: it is needed to make it",
                testing::StartsWith("tables/pickables.tsv: Crate/Items/0: expected an item, its chance"),
                R"(tables/pickables.tsv: Crate/Items/1/Name: expected an item that there is, found "Yarn")"));
+}
+
+TEST_F(ItemsData, NamesIconsThatThereAre) {
+  const std::regex isIcon(".*(Icon|Icon_id|Image|Picture)");
+  for (const std::string& file : engine::files::AuthoredIn("tables")) {
+    engine::Json rows{{"table", file.substr(0, file.find('.'))}};
+    engine::FillTables(rows, file, engine::RaiseMistake);
+    for (const engine::Json& row : rows) {
+      const engine::Json cells = row.flatten();
+      for (const auto& [column, icon] : cells.items())
+        if (icon.is_string() && std::regex_match(column, isIcon))
+          EXPECT_TRUE(engine::FindSprite(icon)) << file << ": " << row.front() << column << ": " << icon;
+    }
+  }
+}
+
+TEST_F(ItemsData, FillsTheIslandsWithWhatThereIs) {
+  const auto& resources = engine::Asset<world::ResOnIslandData>("ResOnIslandData");
+  const auto& boxes = engine::Asset<world::DropContainers>("DropContainers");
+  const auto& loot = engine::Asset<world::IslandDropData>("IslandDropData");
+  for (const world::Res& kind : resources.All())
+    EXPECT_EQ(kind.Tools.empty(), kind.Tool() == ThingUse::None)
+        << kind.Type << " needs no tool: " << kind.Tools;
+  for (int island = 1; engine::Asset<world::Islands>("Islands").Contains(island); ++island) {
+    resources.GetResForIsland({1, island});
+    for (const std::string& box : loot.GetDropContainers({1, island})) boxes.Get(box);
+  }
+  EXPECT_THAT(log, ElementsAre());  // each look tells what isn't there
 }
 
 TEST_F(ItemsData, GiveEveryThingAModelOfItsOwn) {

@@ -25,6 +25,16 @@ TEST_F(QuestsTable, HasNoSlip) {
   EXPECT_THAT(log, testing::IsEmpty());
 }
 
+TEST_F(QuestsTable, HasEveryQuestThatOtherTablesWaitFor) {
+  const auto& quests = engine::Asset<game::quests::QuestsDatabase>("QuestsDatabase");
+  const std::regex waiting("(?:quest\\.end|start\\.quest)\\.([\\w.]+)");
+  for (const std::string& file : engine::files::AuthoredIn("tables")) {
+    const std::string rows = *engine::files::Read(engine::files::Authored("tables/" + file));
+    for (std::sregex_iterator found(rows.begin(), rows.end(), waiting), end; found != end; ++found)
+      EXPECT_TRUE(quests.Get((*found)[1])) << file << ": " << found->str();
+  }
+}
+
 TEST_F(QuestsTable, NamesWhatNobodyWouldEverCount) {
   const auto& quests = Read(table +
                             "Whole\t\t\t\t\t\tlevel.up3|Campfire.Take.FishFried|quest.end.Typo\n"

@@ -1,12 +1,11 @@
-// Reads the game's templates, materials, animations and scenes, so that a slip of the pen shows here and not
-// in play.
+// Reads all authored files of the game, so that a slip of the pen shows here and not in play.
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Material.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Authored.hpp"
 #include "engine/scene/TemplateLoader.hpp"
-#include "tests/scene/Authoring.hpp"
+#include "tests/startup/GameFixture.hpp"
 
 namespace {
 
@@ -22,7 +21,14 @@ std::vector<std::string> FilesBelow(const std::string& folder) {
   return names;
 }
 
-struct AuthoredFiles : Authoring {};
+struct AuthoredFiles : GameFixture {
+  const int quiet = setenv("SDL_AUDIODRIVER", "dummy", 1);
+  std::vector<std::string> mistakes;
+  int hearing = ListenToLog([this](const std::string& message, const std::string&, LogLevel level) {
+    if (level != LogLevel::Info) mistakes.push_back(message);
+  });
+  ~AuthoredFiles() override { StopListeningToLog(hearing); }
+};
 
 TEST_F(AuthoredFiles, HoldNoMistake) {
   Object& object = Object::Make("Animated");
@@ -40,7 +46,12 @@ TEST_F(AuthoredFiles, HoldNoMistake) {
     const std::string file = "scenes/" + name + ".json";
     if (const auto scene = ReadAuthored(file)) TemplateLoader::Scene(*scene, file, LogWarning);
   }
-  EXPECT_THAT(log, testing::ElementsAre());
+  EXPECT_THAT(mistakes, testing::ElementsAre());
+}
+
+TEST_F(AuthoredFiles, HoldNoMistakeThatTheGameFindsAsItStarts) {
+  for (const char* scene : {"Map", "Game"}) Enter(scene);  // these read all settings and tables
+  EXPECT_THAT(mistakes, testing::ElementsAre());
 }
 
 }  // namespace

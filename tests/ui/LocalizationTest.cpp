@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/interface/Controls.hpp"
+#include "engine/scene/Authored.hpp"
+#include "engine/scene/Tables.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/Texts.hpp"
 #include "engine/scene/World.hpp"
@@ -106,6 +108,42 @@ TEST(Texts, AreCompleteInEveryLanguage) {
       EXPECT_NE(text, LocalizationManager::NO_TRANSLATE) << key.Name;
       for (const char* hole : {"{0}", "{1}", "{2}"})
         EXPECT_EQ(text.find(hole) != text.npos, key.Get(English).find(hole) != std::string::npos) << key.Name;
+    }
+  }
+}
+
+TEST(Texts, AreThereForWhatTheTablesName) {
+  const struct {
+    const char *table, *column;
+    std::vector<const char*> texts;
+  } needs[] = {{"achievements", "/Uid", {"Achi.{0}"}},
+               {"alerts", "/Txt", {"{0}"}},
+               {"diary-records", "/LocalizationName", {"{0}"}},
+               {"diary-records", "/LocalizationDescr", {"{0}"}},
+               {"effects", "/HintKey", {"Hint.Header.{0}", "Hint.Text.{0}"}},
+               {"enemies", "/Index/Uid", {"Enemy.{0}", "GameOver.Reason.{0}"}},
+               {"enemies", "/ContainerId", {"Enemy.{0}"}},
+               {"interactions", "/Uid", {"{0}.Name", "{0}.Description"}},
+               {"islands", "/Type", {"Islands.{0}"}},
+               {"items", "/Uid", {"{0}.Name", "{0}.Description"}},
+               {"products", "/name_lang_key", {"{0}"}},
+               {"products", "/Text", {"{0}"}},
+               {"quests", "/Uid", {"Quest.Name.{0}", "Quest.Description.{0}"}},
+               {"recipes", "/Uid", {"{0}.Name", "{0}.Description"}},
+               {"skills", "/Uid", {"{0}.SkillName", "{0}.SkillDescr"}},
+               {"station-upgrades", "/Station", {"Station.Manufacture.{0}"}},
+               {"unlocks", "/Uid", {"Unlock.{0}"}}};
+  const auto data = PlainLocalizationData::Load({});
+  for (const auto& [table, column, texts] : needs) {
+    engine::Json rows{{"table", table}};
+    engine::FillTables(rows, table, engine::RaiseMistake);
+    for (const engine::Json& row : rows) {
+      const engine::Json::json_pointer name(column);
+      if (!row.contains(name) || row.value("Quiet", false)) continue;  // nobody sees a quiet quest
+      for (const char* text : texts) {
+        const std::string key = engine::Format(text, row.at(name).get<std::string>());
+        EXPECT_TRUE(data.Find(key)) << table << ".tsv needs the text " << key;
+      }
     }
   }
 }
