@@ -3,6 +3,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -23,9 +24,12 @@ COMPONENT(TutorMoveFingerRotate)
 void UITutorialView::Inject(core::TutorialStepDone& stepDone, core::TutorialAlertsShow& alertsShow,
                             core::TutorialAlertsHide& alertsHide, analytics::AnalyticsPoldra& analytics,
                             core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-                            quests::QuestManager& questManager, core::TutorialDone& tutorialDone) {
+                            quests::QuestManager& questManager, core::TutorialDone& tutorialDone,
+                            core::Pause& pause) {
   tutorialDone.Leave(this, &UITutorialView::OnTutorialDone);
   tutorialDone.Listen(this, &UITutorialView::OnTutorialDone);
+  pause.Leave(this, &UITutorialView::OnPause);
+  pause.Listen(this, &UITutorialView::OnPause);
   _stepDone = &stepDone;
   _tutorialAlertsShow = &alertsShow;
   _tutorialAlertsHide = &alertsHide;
@@ -53,10 +57,17 @@ void UITutorialView::OnStarted() {
 
 void UITutorialView::OnFrame() {
   if (_currentElement && _isByTouch != engine::Input::IsByTouch()) Explain();
-  if (!_questsStart || engine::clock::Game() < *_questsStart) return;
-  _questsStart.reset();
+  if (_questsStart && engine::clock::Game() >= *_questsStart) BeginQuests();
+}
+
+/// The quests wait for no window, because what the player does there counts for them.
+void UITutorialView::OnPause(bool isPause) {
+  if (isPause && _questsStart) engine::Later(*this, 0, [this] { BeginQuests(); }).RealTime();
+}
+
+void UITutorialView::BeginQuests() {
+  if (!std::exchange(_questsStart, std::nullopt)) return;
   _questManager->Load();
-  IsStart = false;
   _statistics->OnAdd(kFirstStart, 1);
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/ui/Joypads.hpp"
 
 namespace game::quests {
@@ -21,7 +22,7 @@ struct UITutorialElement {
 };
 
 /// Explains the controls, and begins the quests: at once when the game runs for the first time, else some
-/// seconds later.
+/// seconds later, or when the first window opens.
 class UITutorialView : public engine::Component {
  public:
   /// Whether the controls are to be explained in this scene.
@@ -30,7 +31,7 @@ class UITutorialView : public engine::Component {
   void Inject(core::TutorialStepDone& stepDone, core::TutorialAlertsShow& alertsShow,
               core::TutorialAlertsHide& alertsHide, analytics::AnalyticsPoldra& analytics,
               core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-              quests::QuestManager& questManager, core::TutorialDone& tutorialDone);
+              quests::QuestManager& questManager, core::TutorialDone& tutorialDone, core::Pause& pause);
 
   void Listen();
   void StartTutorial();
@@ -38,7 +39,9 @@ class UITutorialView : public engine::Component {
  private:
   void OnStarted() override;
   void OnFrame() override;
+  void OnPause(bool isPause);
   bool IsFirstLaunch() const;
+  void BeginQuests();
   void ShowElement();
   void HideElement();
   void Explain();

@@ -85,9 +85,9 @@ bool EventQuestStarter::HasCatch() const {
 /// Begins the quests that start at the player's level. An update may have added some after the player reached
 /// that level.
 void EventQuestStarter::BeginForLevel() {
-  for (int level = _levelBefore; level <= Level(); ++level)
-    for (const ParseQuest& event : _events)
-      if (event.StartEvent == "level.up" + std::to_string(level)) StartQuest(event.Quest->Uid);
+  const int level = Level();
+  for (const ParseQuest& event : _events)
+    if (event.StartEvent == "level.up" + std::to_string(level)) StartQuest(event.Quest->Uid);
 }
 
 void EventQuestStarter::SetFlags() {

@@ -74,7 +74,6 @@ class EventQuestStarter : public core::Lessons {
   analytics::AttributionController& _attribution = engine::Bound();
   std::vector<ParseQuest> _events;
   std::vector<std::string> _started;
-  const int _levelBefore = Level();  // when the scene began
   bool _isTutorialTold = false, _isResumed = false;
 };
 

@@ -9,6 +9,7 @@
 #include "game/map/PlaceStarter.hpp"
 #include "game/map/SwimDove.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/world/Doors.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -30,6 +31,7 @@ struct StrangersDoves : GameFixture {
   StrangersDoves() {
     Write("settings/MultiBotGeneration.json", kWaves);
     Enter("Game");
+    Get<save::GameDataSaver>().Add("quest.end.PreEndTutorial");  // until then the dove at anchor 1 is silent
   }
 
   static const std::vector<map::MultiBot>& All() { return Get<map::MultiBotGenerator>().GetInfo(); }

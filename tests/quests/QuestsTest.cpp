@@ -21,6 +21,7 @@
 #include "game/shop/MailManager.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/ui/AlertPopups.hpp"
+#include "game/windows/BankManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -115,6 +116,18 @@ TEST_F(RunningQuests, BeginForThoseWhoCameToTheirLevelBeforeThem) {
   Happen("item.add.Log");
   EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.Vest", "Home.ArmyTrousers", "Land.Surf"}));
   EXPECT_THAT(Running(), testing::Not(testing::Contains("Home.Rifle")));
+}
+
+TEST_F(RunningQuests, BeginForLevelsThatAreBoughtRightAfterTheStart) {
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 4;
+  Get<save::SaveGameManager>().Save(false, "test");
+  core::Lessons::TutorialDone = true;
+  Enter("Game");
+  Play(0.5);
+  Get<ui::WindowsController>().Window<windows::BankManager, std::string>().Fire("Resources");
+  Play(0.1);
+  for (int level = 0; level < 3; ++level) Get<core::AddExpirience>().Fire(core::ExpType::LevelUp);
+  EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.Loom", "Home.Smithy", "Home.PalmPot"}));
 }
 
 TEST_F(RunningQuests, ALessonTakesTheHammerAwayWhenItHasGivenWhatIsBuilt) {
