@@ -33,15 +33,8 @@ void Sun::Init() {
   _sunrise = (static_cast<float>(_sunriseMinutes) / 60 + static_cast<float>(_sunriseHour)) / 24;
   _angles = Owner().LocalAngles();
   _clouds = engine::World::Find<Clouds>(engine::Search::InactiveToo);
-  _skyClouds = engine::TheEnvironment().Clouds;
+  engine::TheEnvironment() = _air;
   SetTime();
-}
-
-/// The next scene's sun takes the air as it finds it.
-void Sun::OnDestroyed() {
-  if (!_isInitialize) return;
-  engine::TheEnvironment().Fog = true;
-  engine::TheEnvironment().Clouds = _skyClouds;
 }
 
 void Sun::OnLateFrame() {
@@ -115,7 +108,7 @@ void Sun::Darken() {
       _clouds && _clouds->IsRain() && !_clouds->IsEndRain();  // white clouds are back while rain ends
   _gloom = std::clamp(_gloom + (isGrey ? step : -step), 0.f, 1.f);
   engine::Environment& air = engine::TheEnvironment();
-  air.Clouds = _skyClouds * std::max(0.f, 1 - 3 * _gloom);  // no white clouds in a dark sky
+  air.Clouds = _air.Clouds * std::max(0.f, 1 - 3 * _gloom);  // no white clouds in a dark sky
   air.Glint = 1 - _gloom;
   air.Stars *= 1 - _gloom;
   if (_gloom == 0) return;

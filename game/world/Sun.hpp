@@ -27,7 +27,6 @@ class Sun : public engine::Component {
  private:
   void OnCreated() override { Init(); }
   void OnLateFrame() override;
-  void OnDestroyed() override;
   void Init();
   void SetTime();
   void CalculateState();
@@ -36,6 +35,7 @@ class Sun : public engine::Component {
   void SetLight();
   void Darken();
 
+  engine::Environment _air;  // without rain; the hour sets its colours
   engine::Ref<engine::Light> _luna;
   engine::Curve _sunIntensity, _lunaIntensity, _stars;
   engine::Gradient _gradientSun, _gradientLuna, _gradientFog, _skyTop;
@@ -46,8 +46,7 @@ class Sun : public engine::Component {
 
   engine::Ref<engine::Light> _sun;  // the light on the same object
   engine::Ref<Clouds> _clouds;
-  float _gloom = 0;      // how much of the rain's grey there is, 0 to 1
-  float _skyClouds = 0;  // how cloudy the sky is without rain
+  float _gloom = 0;  // how much of the rain's grey there is, 0 to 1
   WorldTime* _worldTime = nullptr;
   core::ObserverManager* _observerManager = nullptr;
   player::ICharacteristicManager* _characteristics = nullptr;
@@ -59,7 +58,7 @@ class Sun : public engine::Component {
   int _toldHour = -1;
   bool _isInitialize = false, _isNight = false;
 
-  FIELDS(Sun, _luna, _sunIntensity, _lunaIntensity, _stars, _gradientSun, _gradientLuna, _gradientFog,
+  FIELDS(Sun, _air, _luna, _sunIntensity, _lunaIntensity, _stars, _gradientSun, _gradientLuna, _gradientFog,
          _skyTop, _skyColor, _equatorColor, _groundColor, _sunriseHour, _sunriseMinutes, _curves, _gradients)
 };
 

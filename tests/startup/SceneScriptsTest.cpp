@@ -287,6 +287,17 @@ TEST_F(Weather, WhiteCloudsWaitUntilTheSkyIsClear) {
   pass(false);
 }
 
+TEST_F(Weather, IsFairAgainInANewLife) {
+  Enter("Game");
+  Play(0.1);
+  const float clouds = TheEnvironment().Clouds;
+  World::Find<world::Showers>()->RainNow();
+  for (int frame = 0; frame < 500 && TheEnvironment().Clouds > 0; ++frame) RunFrame(0.2);
+  EXPECT_EQ(TheEnvironment().Clouds, 0);
+  Enter("Game");
+  EXPECT_FLOAT_EQ(TheEnvironment().Clouds, clouds);
+}
+
 struct DoveEdge : testing::Test, PlayedGame {
   static size_t CountBarriers() { return World::FindAll<ColliderBarrier>().size(); }
 };
