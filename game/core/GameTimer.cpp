@@ -118,15 +118,18 @@ void GameTimer::OnPause(bool isPause) {
   Save();
 }
 
-/// Fires `StoodStill` after a time without frames. Timers that hold in a pause also hold during that time.
+/// Fires `StoodStill` after a time without frames. Timers that hold in a pause also hold during that time,
+/// and all go on as before when the device's clock is set back.
 void GameTimer::NoticeStandstill() {
   constexpr Ticks kLong = 2 * engine::clock::kTicksPerSecond;
   const Ticks now = GetSecondsNow(), steady = engine::clock::Steady();
   const Ticks before = std::exchange(_lastFrame, now), steadyBefore = std::exchange(_lastSteady, steady);
   if (before == 0) return;
-  if (now - before > kLong)
+  if (now < before || now - before > kLong) {
     for (GameTime& timer : _timers.Timers)
-      if (timer.WithPause && timer.PauseTime == 0) timer.StartTime += now - before;
+      if (timer.PauseTime == 0 && (timer.WithPause || now < before)) timer.StartTime += now - before;
+    Save();
+  }
   if (steady - steadyBefore > kLong)  // by the steady clock, which nobody can set
     _stoodStill->Fire(static_cast<double>(steady - steadyBefore) / engine::clock::kTicksPerSecond);
 }

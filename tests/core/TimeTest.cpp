@@ -124,10 +124,19 @@ TEST_F(Clocks, TimersAreThereAfterARestartButForThoseNotSaved) {
 
 TEST_F(Clocks, NobodyWaitsLongerForAClockThatWasSetBack) {
   timer.Start(100, false, true);
+  Run(60);
   engine::clock::Set(engine::clock::Utc() - 1'000'000 * kTicksPerSecond);
-  Run(1);
-  Run(101);
+  Run(45);
   EXPECT_EQ(ended.ids.size(), 1u);
+
+  timer.Start(100, false, true);
+  timer.Owner().DestroyNow();  // the game is closed meanwhile
+  engine::clock::Set(engine::clock::Utc() - 1'000'000 * kTicksPerSecond);
+  GameTimer& next = engine::Object::Make("GameTimer").Add<GameTimer>();
+  next.Inject(*data, pause, end, stoodStill, provider);
+  next.Load();
+  Run(102);
+  EXPECT_EQ(ended.ids.size(), 2u);
 }
 
 TEST_F(Clocks, TheTimeAwayIsCountedFromTheLastSave) {
