@@ -11,7 +11,6 @@
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/quests/QuestsProhibited.hpp"
-#include "game/store/AdvertiseShow.hpp"
 
 namespace game::quests {
 namespace {
@@ -83,7 +82,7 @@ void DailyQuestsStarter::StartNewQuests() {
 
 /// Fires only at the hour of new quests, so that midnight takes no nearly finished quest away.
 void QuestPanelDailyProhibitedManager::Tick() {
-  if (_films.IsAdvertiseShowNow) return;  // a film may double the prize of a quest that would go
+  if (engine::clock::Scale() == 0) return;  // during a film, which may double a prize of these quests
   const bool isTime = Hour() >= _settings.HourUpdate;
   const int part = 2 * Day() + isTime;
   const int before = std::exchange(_part, part);

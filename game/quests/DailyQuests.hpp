@@ -9,9 +9,6 @@
 namespace game::core {
 class IDataService;
 }
-namespace game::store {
-class AdvertiseShow;
-}
 
 namespace game::quests {
 
@@ -58,7 +55,6 @@ class QuestPanelDailyProhibitedManager : public engine::ITickable {
  private:
   const core::ExtraSettings& _settings = engine::Bound();
   DailyCheck& _dailyCheck = engine::Bound();
-  const store::AdvertiseShow& _films = engine::Bound();
   int _part = -1;  // made of the day and whether its hour of new quests has come; -1: unknown
 };
 

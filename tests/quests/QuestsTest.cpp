@@ -390,8 +390,11 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   const auto wanted = Row(second.front())->Conditions.front();
   Happen(wanted.Key, wanted.Max);
   const int before = Dublons();
-  EXPECT_NE(at(3, 7), second) << "the machine slept for a day";
-  Play(1);
+  Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree, 1);
+  Get<store::AdvertiseShow>().ShowVideo("quest_double", nullptr);
+  EXPECT_EQ(at(3, 7), second) << "a film may double their prizes";
+  Play(2);
+  EXPECT_NE(at(3, 7), second);
   EXPECT_GT(Dublons(), before) << "a prize that nobody has taken";
 
   // A player who plays only at night misses the hour at which the quests change.
