@@ -56,7 +56,9 @@ SpecialOffersStarter::SpecialOffersStarter() {
 }
 
 void SpecialOffersStarter::Initialize() {
-  if (core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled) ShowButton();
+  if (core::SaveSwitches::SandboxEnabled) return;
+  if (!core::Lessons::TutorialDone) _offered = Offer();  // a new life has begun
+  ShowButton();
 }
 
 /// Also called at each start, with the level that the player has.

@@ -194,13 +194,20 @@ TEST_F(Offers, WaitForTheDeadAndEndWithTheirLife) {
   EXPECT_EQ(Running(), "");
   Get<core::OnBackFull>().Fire();
 
+  const auto hasButton = [] { return Get<SpecialOfferIconPanel>().Owner().Child("Offer")->IsActive(); };
   Happen("travel.animal.island");
   EXPECT_EQ(Running(), "food_offer 48 ");
+  Get<core::LevelUpSignal>().Fire(12);
+  Play(11);
+  EXPECT_TRUE(hasButton());
   Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
   Play(0.5);
   Press("Buttons/Yes");
   Play(1);
   EXPECT_EQ(Running(), "");
+  core::Lessons::TutorialDone = true;
+  Enter("Game");
+  EXPECT_FALSE(hasButton());
 }
 
 TEST_F(Offers, AtTheStartTurnToFilmsForWhoeverLetsThemPass) {
