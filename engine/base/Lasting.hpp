@@ -1,4 +1,4 @@
-// A value that outlives its scene, such as a static member. Tests reset all of them between two cases.
+// Values that outlive their services, such as static members. Tests reset all of them between two cases.
 #pragma once
 
 #include <utility>
@@ -12,9 +12,14 @@ class LastingValue {
   static void ResetAll() {
     for (LastingValue* value : Values()) value->Reset();
   }
+  /// For the end of a scene.
+  static void ResetThoseOfScene() {
+    for (LastingValue* value : Values())
+      if (value->_isOfScene) value->Reset();
+  }
 
  protected:
-  LastingValue() { Values().push_back(this); }
+  explicit LastingValue(bool isOfScene) : _isOfScene(isOfScene) { Values().push_back(this); }
   ~LastingValue() { std::erase(Values(), this); }
   LastingValue(const LastingValue&) = delete;
   virtual void Reset() = 0;
@@ -24,13 +29,15 @@ class LastingValue {
     static auto& values = *new std::vector<LastingValue*>;
     return values;
   }
+
+  const bool _isOfScene;
 };
 
-/// `inline Lasting<bool> SandboxEnabled{false};`
-template <class T>
+/// `inline Lasting<bool> SandboxEnabled{false};` outlives its scene.
+template <class T, bool kIsOfScene = false>
 class Lasting : LastingValue {
  public:
-  explicit Lasting(T start = {}) : _start(start), _value(std::move(start)) {}
+  explicit Lasting(T start = {}) : LastingValue(kIsOfScene), _start(start), _value(std::move(start)) {}
 
   operator T&() { return _value; }
   T& operator*() { return _value; }
@@ -46,5 +53,9 @@ class Lasting : LastingValue {
   const T _start;
   T _value;
 };
+
+/// `inline OfScene<bool> IsLesson{false};` begins anew in each scene.
+template <class T>
+using OfScene = Lasting<T, true>;
 
 }  // namespace engine

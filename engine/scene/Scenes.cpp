@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/base/Lasting.hpp"
 #include "engine/base/StartupError.hpp"
 #include "engine/scene/Authored.hpp"
 #include "engine/scene/SceneLoading.hpp"
@@ -68,6 +69,7 @@ void EndScene() {
   World::Clear();
   World::Routines().StopAll(nullptr);
   now.scene.reset();
+  LastingValue::ResetThoseOfScene();
   DropTweens();
   ReleaseTemplates();
 }

@@ -3,7 +3,6 @@
 namespace game::construction {
 
 ReplaceSignals::ReplaceSignals() {
-  IsReplace = false;  // the player may have died while building
   Init.Listen(this, &ReplaceSignals::Begin);
   Craft.Listen(this, &ReplaceSignals::Begin);
   Reset.Listen(this, &ReplaceSignals::End);

@@ -26,11 +26,11 @@ class ReplaceSignals {
   ReplaceSignals();
 
   /// Whether either mode is on.
-  static inline engine::Lasting<bool> IsReplace{false};
+  static inline engine::OfScene<bool> IsReplace{false};
   // About the construction that is chosen to be built. `CraftBuilding` fires before these values are set.
-  static inline engine::Lasting<bool> IsEnoughResForBuild{false};  // the player can pay for it
-  static inline engine::Lasting<bool> IsConditionsMet{false};      // level and buildings allow it
-  static inline engine::Lasting<bool> IsSkinOwned{true};           // the player owns its colour
+  static inline engine::OfScene<bool> IsEnoughResForBuild{false};  // the player can pay for it
+  static inline engine::OfScene<bool> IsConditionsMet{false};      // level and buildings allow it
+  static inline engine::OfScene<bool> IsSkinOwned{true};           // the player owns its colour
 
   InitReplace& Init = engine::Bound();
   ChooseReplace& Choose = engine::Bound();

@@ -44,7 +44,6 @@ bool UITutorialView::IsFirstLaunch() const {
 }
 
 void UITutorialView::OnStarted() {
-  IsStart = false;  // a player who left in the middle has seen the explanation
   if (core::SaveSwitches::SandboxEnabled) return _statistics->OnAdd(kFirstStart, 1);
   if (IsFirstLaunch()) {
     IsStart = true;

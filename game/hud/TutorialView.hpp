@@ -26,7 +26,7 @@ struct UITutorialElement {
 class UITutorialView : public engine::Component {
  public:
   /// Whether the controls are to be explained in this scene.
-  static inline engine::Lasting<bool> IsStart{false};
+  static inline engine::OfScene<bool> IsStart{false};
 
   void Inject(core::TutorialStepDone& stepDone, core::TutorialAlertsShow& alertsShow,
               core::TutorialAlertsHide& alertsHide, analytics::AnalyticsPoldra& analytics,

@@ -18,7 +18,7 @@ namespace game::items {
 class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContainerPanel, ui::IBackpack> {
  public:
   /// True once something had to stay in a box for lack of room, until the player leaves the island.
-  static inline engine::Lasting<bool> NoSpaceWasInDrop{false};
+  static inline engine::OfScene<bool> NoSpaceWasInDrop{false};
   static constexpr int MAX_CELL_ON_SCREEN = 20, CELLS_IN_LINE = 5;
   /// How far the cells move up so that the last ones can be seen.
   static float ScoreDelta(int cells);

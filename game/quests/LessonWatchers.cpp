@@ -126,7 +126,6 @@ void DebugErrorToAnalytic::Tick() {
 FlashRadarIcon::FlashRadarIcon() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &FlashRadarIcon::OnStatistics);
   engine::Bound<core::EndGameTimer>().Listen(this, &FlashRadarIcon::OnEndGameTimer);
-  if (QuestManager::IslandRunQuest) OnStatistics("quest.end.Quest22"_quest, 1);
 }
 
 void FlashRadarIcon::OnStatistics(const std::string& key, int) {

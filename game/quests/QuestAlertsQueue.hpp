@@ -22,8 +22,8 @@ class QuestsDatabase;
 class QuestAlertsQueue : public engine::ITickable {
  public:
   // The quest or achievement that was shown last. The other of the two is empty.
-  static inline engine::Lasting<const Quest*> ShowQuest{nullptr};
-  static inline engine::Lasting<std::string> ShowAchievement{};
+  static inline engine::OfScene<const Quest*> ShowQuest{nullptr};
+  static inline engine::OfScene<std::string> ShowAchievement{};
 
   void ShowQuestAlert(const std::string& uid) { _queue.push_back({true, uid}); }
   void ShowAchievementAlert(const std::string& uid) { _queue.push_back({false, uid}); }

@@ -70,20 +70,6 @@ QuestManager::QuestManager() {
   engine::Bound<core::TutorialDone>().Listen(this, &QuestManager::OnDailyCheck);
   engine::Bound<core::UnloadLevel>().Listen(this, &QuestManager::OnUnload);
   _starter.Listen([this](const Quest& quest, bool isDoubled) { OnDone(quest, isDoubled); });
-  BeginWithoutLessons();
-}
-
-/// Resets what lessons have set in `core::Lessons`. Lessons that still run set it again when they are loaded.
-void QuestManager::BeginWithoutLessons() {
-  IsLoaded = false;
-  IsLesson = false;
-  LessonItem = "";
-  BlockedElements->clear();
-  TutorialStationNeedOpen->clear();
-  TutorialStation = "";
-  FreeBackpack = false;
-  IslandQuest = -1;
-  IsNowSuperboxQuestActive = nullptr;
 }
 
 void QuestManager::OnUnload() {

@@ -45,7 +45,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
  public:
   static constexpr const char* QuestProgressEntry = "Quests.Progress";
 
-  static inline engine::Lasting<const Quest*> IsNowSuperboxQuestActive{nullptr};
+  static inline engine::OfScene<const Quest*> IsNowSuperboxQuestActive{nullptr};
 
   QuestManager();
 
@@ -82,7 +82,6 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   void OnEndGameTimer(int id);
   void OnUnload();
 
-  void BeginWithoutLessons();
   void OnBackpack() { _hasNews = true; }
   /// Counts all quests anew, and ends those that are complete.
   void Check();

@@ -59,7 +59,6 @@ void UltraModernQuestPanelView::ShowSequencePrize(bool show) {
 }
 
 QuestsNewManager::QuestsNewManager() {
-  ShowIslandNow = 0;  // of the life before
   _achievementsUpdate.Listen(this, &QuestsNewManager::OnAchievements);
   engine::Bound<core::ScreenMessage>().Listen(this, &QuestsNewManager::OnScreenMessage);
 }

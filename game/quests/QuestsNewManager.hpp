@@ -89,7 +89,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   using OnDoneAction = std::function<void(const Quest&, bool)>;
 
   /// Which island the map points at when it opens; 0 is none.
-  static inline engine::Lasting<int> ShowIslandNow{0};
+  static inline engine::OfScene<int> ShowIslandNow{0};
 
   QuestsNewManager();
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Lasting.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "tests/scene/Authoring.hpp"
@@ -97,6 +98,19 @@ TEST_F(SceneFiles, StartAndEndInOneOrder) {
   Scenes::Close();
   EXPECT_EQ(story.back(), "wind ends");
   EXPECT_TRUE(World::Roots().empty());
+}
+
+OfScene<int> wave{3};
+Lasting<int> tide{3};
+
+TEST_F(SceneFiles, EndWithTheirOwnValues) {
+  Scenes::Load("Harbour");
+  Scenes::ChangeIfAsked();
+  wave = tide = 8;
+  Scenes::Load("Harbour");
+  Scenes::ChangeIfAsked();
+  EXPECT_EQ(*wave, 3);
+  EXPECT_EQ(*tide, 8);
 }
 
 TEST_F(SceneFiles, EndTheProgramWithOneLineWhenTheyAreWrong) {
