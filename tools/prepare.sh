@@ -34,20 +34,19 @@ install_packages() {
   fi
   mapfile -t packages < <(missing_packages "$1")
   ((${#packages[@]})) || return 0
-  local install="apt-get install -qq -y --no-install-recommends ${packages[*]}"
+  local install="apt-get update -qq && apt-get install -qq -y --no-install-recommends ${packages[*]}"
   say "installing ${packages[*]}" "устанавливаются пакеты ${packages[*]}"
   if ((EUID)); then
     if ! sudo -n true 2>/dev/null && ! { [[ -t 0 ]] && sudo -v; }; then
       say "only the administrator can install them. Please run this once, then try again:" \
         "установить их может только администратор. Выполните один раз эту команду и попробуйте снова:"
-      # Waits for other programs that install, too.
-      echo "  su -c 'while LC_ALL=C apt-get update -qq 2>&1 | tee /dev/tty | grep -q \"get lock\"; do sleep 3; done; $install -o DPkg::Lock::Timeout=-1'" >&2
+      echo "  su -c '$install'" >&2
       exit 1
     fi
     as_root=(sudo)
   fi
   # A new Debian installs packages of its own after its first start, and apt-get doesn't wait for all of its locks.
-  until "${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive sh -c "apt-get update -qq && $install" >build/install.log 2>&1; do
+  until "${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive sh -c "$install" >build/install.log 2>&1; do
     if grep -q 'Could not get lock' build/install.log; then
       [[ -n $waits ]] || say "another program is installing packages, and this one waits for it" \
         "другая программа устанавливает пакеты, этот запуск ждёт"
