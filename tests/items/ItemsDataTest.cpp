@@ -13,6 +13,7 @@
 #include "engine/scene/Template.hpp"
 #include "game/construction/Builder.hpp"
 #include "game/construction/LiveBuildings.hpp"
+#include "game/enemies/EnemyModels.hpp"
 #include "game/items/ArmsData.hpp"
 #include "game/items/ExtendableBackpackSettings.hpp"
 #include "game/items/ItemGenerator.hpp"
@@ -202,6 +203,11 @@ TEST_F(ItemsData, FillsTheIslandsWithWhatThereIs) {
   for (int island = 1; engine::Asset<world::Islands>("Islands").Contains(island); ++island) {
     resources.GetResForIsland({1, island});
     for (const std::string& box : loot.GetDropContainers({1, island})) boxes.Get(box);
+  }
+  for (const enemies::EnemyModel& enemy : engine::Asset<enemies::EnemyModels>("EnemyModels").GetAll()) {
+    const engine::Path body = engine::files::Authored("resources/Enemy/" + enemy.Index.Uid + ".json");
+    EXPECT_TRUE(engine::files::Exists(body)) << enemy.Index.Uid << " has no body";
+    if (!enemy.ContainerId.empty()) boxes.Get(enemy.ContainerId);
   }
   EXPECT_THAT(log, ElementsAre());  // each look tells what isn't there
 }
