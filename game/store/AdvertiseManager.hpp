@@ -58,7 +58,8 @@ class MediationProvider : public IAdvertiseProvider {
   void Show(OnResult onShowResult) override;
   /// Refused while an advertisement is ready or loading, and after `LoadAhead`.
   void Preload(OnResult onPreloadResult) override;
-  bool IsReady() const override { return _currentState == AdState::Ready; }
+  /// An advertisement that has yet to end holds up the next one.
+  bool IsReady() const override { return _currentState == AdState::Ready && _endsBefore == kNever; }
   AdState GetState() const override { return _currentState; }
 
   /// Keeps one advertisement ready from now on, as far as the service has any.

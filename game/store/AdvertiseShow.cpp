@@ -32,7 +32,6 @@ void AdvertiseShow::ShowVideo(const std::string& place, OnResult onComplete,
   _onComplete = std::move(onComplete);
   _place = place;
   _addAnalyticsData = addAnalyticsData;
-  if (IsAdvertiseShowNow) return;  // the film before has yet to answer, and counts for this
   _isWaitingVideo = true;
   _waitingVideoTime = engine::clock::Real();
   if (IsVideoReady()) ShowReadyVideo();

@@ -113,9 +113,9 @@ TEST_F(Films, ThatAnswerTooLateCountForTheNextRequest) {
       if (result == Result::Success) rewards.push_back(reward);
     });
   };
-  const auto askAndGoOn = [&](const std::string& reward) {
+  const auto askAndGoOn = [&](const std::string& reward, Conduct conduct = Conduct::Agree) {
     Wait(4);  // until a film is loaded
-    stubs.Set(engine::Service::Video, Conduct::Agree, 20);
+    stubs.Set(engine::Service::Video, conduct, 17);
     ask(reward);
     stubs.Set(engine::Service::Video, Conduct::Agree);
     auto& paused = engine::Scenes::RunServices().Get<engine::AppPaused>();
@@ -135,6 +135,10 @@ TEST_F(Films, ThatAnswerTooLateCountForTheNextRequest) {
   EXPECT_EQ(engine::clock::Scale(), 0);
   Wait(8);
   EXPECT_THAT(rewards, ElementsAre("axe", "net"));
+  EXPECT_EQ(engine::clock::Scale(), 1);
+
+  askAndGoOn("oar", Conduct::Silent);
+  EXPECT_THAT(Ask(Conduct::Agree, 7), ElementsAre(Result::NoAdvertise));  // the answer may never come
   EXPECT_EQ(engine::clock::Scale(), 1);
 }
 
