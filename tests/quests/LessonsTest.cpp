@@ -135,6 +135,10 @@ TEST_F(Lessons, AskForNothingThatCannotBeDoneAnyMore) {
   Play(1.5);
   EXPECT_FALSE(Get<QuestManager>().Has("IslandReturn")) << "the player is at home";
   EXPECT_TRUE(Get<QuestManager>().Has("BuildChest"));
+
+  Get<QuestAwake>().Fire("LootDove");
+  Happen("home.arrived");
+  EXPECT_FALSE(Get<QuestManager>().Has("LootDove")) << "a break ended the visit, and then the player sailed home";
 }
 
 TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
