@@ -41,7 +41,9 @@ StationPushListener::StationPushListener() {
 }
 
 void StationPushListener::OnAppPaused(bool isPaused) {
-  if (isPaused && !_films.IsAdvertiseShowNow) _replace.Reset.Fire();
+  if (!isPaused || _films.IsAdvertiseShowNow) return;
+  _replace.Reset.Fire();
+  _dataService.Save(false);  // the hook may have given something, and the system may end the game now
 }
 
 /// Schedules the messages when a rest begins, and cancels them when the rest ends. Schedules nothing while an
