@@ -59,7 +59,7 @@ void UITutorialView::OnFrame() {
   if (_questsStart && engine::clock::Game() >= *_questsStart) BeginQuests();
 }
 
-/// The quests wait for no window, because what the player does there counts for them.
+/// The quests begin once the first window has opened, because what the player does there counts for them.
 void UITutorialView::OnPause(bool isPause) {
   if (isPause && _questsStart) engine::Later(*this, 0, [this] { BeginQuests(); }).RealTime();
 }
