@@ -1,5 +1,7 @@
 #include "game/ui/WindowBases.hpp"
 
+#include <algorithm>
+
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -15,7 +17,11 @@ void SlidingWindowPrefab::SetCurrentCanvas() {
   using engine::World;
   const auto* const controls = World::Find<UIHudController>();
   const auto* const windows = World::Find<UIHudInterface>();
-  const bool isOverPlay = controls && World::Find<IPlayScreen>();
+  // A popup whose window has closed beneath it stays there, and the next one lies over it.
+  const auto isLeft = [this](const SlidingWindowPrefab* each) { return each != this; };
+  const bool isOverPlay = controls && World::Find<IPlayScreen>() &&
+                          !(windows && std::ranges::any_of(
+                                           windows->Owner().FindAllBelow<SlidingWindowPrefab>(), isLeft));
   const engine::Component* const canvas =
       isOverPlay ? static_cast<const engine::Component*>(controls) : windows;
   if (canvas) Owner().SetParent(&canvas->Owner());
