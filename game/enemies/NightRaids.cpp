@@ -18,7 +18,7 @@ void NightRaids::OnDay(world::DayState state) {
       std::exchange(_state, state) == world::DayState::Day && state == world::DayState::Night;
   if (isNightfall) ClearAway();
   const bool isAtHome = _place->Value() == core::PositionType::Anchor && !core::SaveSwitches::SandboxEnabled;
-  if (!isNightfall || !isAtHome || !IsOver()) return;
+  if (!isNightfall || !isAtHome || _approach.IsRunning() || !IsOver()) return;
   std::vector<const NightRaid*> fitting;
   const int level = _experience.PlayerLevel();
   for (const NightRaid& raid : _settings.Raids)
