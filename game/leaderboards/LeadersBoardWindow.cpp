@@ -144,7 +144,7 @@ void LeadersBoardOrdinaryWindowManager::LoadLastTournament() {
   _view->ShowLoadingWindow(kTab, true);
   _leadersBoardManager.GetTournament(last, [this, last, answer = Answer(kTab, last)](
                                                const auto& rows, const auto& my, TopTableIOResult result) {
-    if (result == TopTableIOResult::Ok && my) {
+    if (result == TopTableIOResult::Ok && my && _tournamentsManager.IsLastClosed()) {
       _dataService.SetObject(SAVE_KEY, Cache{rows, *my, last});
       _dataService.Save(false);
     }

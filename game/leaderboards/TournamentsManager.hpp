@@ -39,6 +39,9 @@ class TournamentsManager : public engine::IInitializable {
   int LastEndedTournament() const { return _info.LastEnded; }  // 0 for none
   int ShownTournament() const { return _info.Current ? _info.Current : _info.LastEnded; }
 
+  /// Whether the server has closed the last tournament, too. It hears of its end in whole hours, rounded up.
+  bool IsLastClosed() const { return Now() > _info.EndTimeCurrent + 3600 * engine::clock::kTicksPerSecond; }
+
   // The time until this end or start, such as "09:41:07". "" when it has passed or isn't known.
   std::string GetEndTimeCurrentTournament() const;
   std::string GetStartTimeNewTournament() const;
