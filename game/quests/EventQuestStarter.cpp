@@ -82,12 +82,12 @@ bool EventQuestStarter::HasCatch() const {
   });
 }
 
-/// Begins the quests that start at the player's level. An update may have added some after the player reached
-/// that level.
+/// Begins the quests that start at the player's level, and at those that he has passed since the scene began,
+/// as by late experience from the store. An update may have added some after the player reached his level.
 void EventQuestStarter::BeginForLevel() {
-  const int level = Level();
-  for (const ParseQuest& event : _events)
-    if (event.StartEvent == "level.up" + std::to_string(level)) StartQuest(event.Quest->Uid);
+  for (int level = std::min(_levelBefore, Level()); level <= Level(); ++level)
+    for (const ParseQuest& event : _events)
+      if (event.StartEvent == "level.up" + std::to_string(level)) StartQuest(event.Quest->Uid);
 }
 
 void EventQuestStarter::SetFlags() {

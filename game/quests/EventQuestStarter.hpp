@@ -75,6 +75,7 @@ class EventQuestStarter : public core::Lessons {
   std::vector<ParseQuest> _events;
   std::vector<std::string> _started;
   bool _isTutorialTold = false, _isResumed = false;
+  const int _levelBefore = Level();  // of the player when the scene began
 };
 
 }  // namespace game::quests
