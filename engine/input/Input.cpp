@@ -5,6 +5,8 @@
 #include <set>
 #include <utility>
 
+#include "engine/base/Clock.hpp"
+
 namespace engine {
 namespace {
 
@@ -13,6 +15,7 @@ struct Event {
   std::string source;
   std::function<void()> apply;
   enum { Moves, GoesDown, GoesUp } what = Moves;
+  double time = clock::Real();
 };
 
 using Names = std::set<std::string, std::less<>>;
@@ -69,6 +72,26 @@ void Release(int id, const glm::vec2& position) {
   finger->wentUp = true;
 }
 
+/// Leaves out clicks that had to wait for others before them. A slow machine would go on clicking after the
+/// player.
+void DropLateClicks() {
+  constexpr double kLate = 0.5;  // seconds
+  for (size_t at = 0; at < now.waiting.size();) {
+    const Event& press = now.waiting[at];
+    const bool isClick = press.source.starts_with("finger") || press.source.starts_with("button");
+    const auto release = std::ranges::find_if(now.waiting, [&](const Event& each) {
+      return &each > &press && each.what == Event::GoesUp && each.source == press.source;
+    });
+    const bool isLate = press.what == Event::GoesDown && isClick && clock::Real() - press.time >= kLate;
+    if (!isLate || release == now.waiting.end()) {
+      ++at;
+      continue;
+    }
+    now.waiting.erase(release);
+    now.waiting.erase(now.waiting.begin() + static_cast<std::ptrdiff_t>(at));
+  }
+}
+
 /// The pointer is the first finger, and keeps its place when that is up.
 void FollowFirstFinger() {
   const auto first = std::find_if(now.fingers.begin(), now.fingers.end(),
@@ -113,6 +136,7 @@ void Input::BeginFrame() {
     event.apply();
     if (event.what == Event::GoesUp) held.insert(event.source);
   }
+  DropLateClicks();
   FollowFirstFinger();
 }
 

@@ -78,6 +78,7 @@ struct LastPress {
   glm::vec2 place{0};
   double time = -INFINITY;  // real seconds
   double deaf = -INFINITY;  // end of the moment in which presses are ignored
+  std::int64_t renewed = -2;  // the frame of `Pointer::Renew`: what it has changed can be seen only after the next
   glm::vec2 turned{0};      // by the captured mouse since then, in pixels
 };
 Lasting<LastPress> lastPress;
@@ -97,7 +98,8 @@ bool IsMeant(const Finger& finger) {
   const bool isHeld = Window::IsMouseCaptured() && place == middle;
   const glm::vec2 way = isHeld ? lastPress->turned : place - lastPress->place;
   const double now = clock::Real();
-  if (now >= lastPress->deaf || glm::length(way) >= kNear * Canvas().Scale()) {
+  const bool isSeen = clock::FrameNumber() > lastPress->renewed + 1;
+  if ((now >= lastPress->deaf && isSeen) || glm::length(way) >= kNear * Canvas().Scale()) {
     lastPress = LastPress{place, now};
     return true;
   }
@@ -205,7 +207,10 @@ void Pointer::SendEvents() {
   }
 }
 
-void Pointer::Renew() { lastPress->deaf = std::max(lastPress->deaf, lastPress->time + kQuick); }
+void Pointer::Renew() {
+  lastPress->deaf = std::max(lastPress->deaf, lastPress->time + kQuick);
+  lastPress->renewed = clock::FrameNumber();
+}
 
 void Pointer::Press(Object& object) {
   PointerEvent event;

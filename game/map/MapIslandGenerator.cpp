@@ -20,12 +20,16 @@ COMPONENT(MapIslandGenerator)
 
 void UIMapButton::OnPointerDown(engine::PointerEvent&) {
   _timeToNoClick = engine::clock::Real() + CLICK_TIME;
+  _pressed = engine::clock::FrameNumber();
   if (_press) _press(true);
 }
 
 void UIMapButton::OnPointerUp(engine::PointerEvent& event) {
   if (_press) _press(false);
-  const bool isTap = engine::clock::Real() <= _timeToNoClick && !event.dragging;
+  // On a slow machine a single frame can last longer than a tap.
+  const bool isShort =
+      engine::clock::Real() <= _timeToNoClick || engine::clock::FrameNumber() <= _pressed + 1;
+  const bool isTap = isShort && !event.dragging;
   if (isTap && !ui::UISimpleButton::IsPressed) ui::Do(_callback);
 }
 

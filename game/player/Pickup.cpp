@@ -1,5 +1,6 @@
 #include "game/player/Pickup.hpp"
 
+#include "engine/base/Clock.hpp"
 #include "game/core/AudioPlayer.hpp"
 
 namespace game::player {
@@ -15,9 +16,9 @@ Pickup::Pickup() {
 
 bool Pickup::Check() {
   if (_isBuildNow) return false;
-  constexpr int kCalls = 20;  // the ray is cast once in so many calls
-  if (++_pauseForActual < kCalls) return _previousActual;
-  _pauseForActual = 0;
+  constexpr double kPause = 0.33;  // seconds between two rays
+  if (engine::clock::Real() < _nextRay) return _previousActual;
+  _nextRay = engine::clock::Real() + kPause;
   _current = _caster.SphereCast<PickableComponent>(_settings.Distance, _settings.RayCastLayer);
   if (!_current) _current = _caster.CastParent<PickableComponent>(_settings.Distance, MarkerMask());
   return _previousActual = _current && CanTake(*_current);
