@@ -186,6 +186,12 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
   });
 }
 
+bool DescriptionManager::GrowsAshore(const std::string& uid) const {
+  return std::ranges::any_of(_plants.All(), [&](const world::Res& plant) {
+    return std::ranges::find(plant.Drops, uid, &world::DropsInRes::Item) != plant.Drops.end();
+  });
+}
+
 void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid) {
   if (const int sent = _mail.CountOf(uid); sent > 0) {
     data.Hint = _localization.GetText("Origin.Mail", sent) + "\n" + data.Hint;
@@ -204,18 +210,22 @@ void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid)
 
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
   const bool isAfloat = IsAfloat(uid);
+  const std::string own = "Origin." + uid;  // some items have a text of their own
   const items::Recipe* byHand = _items.GetRecipeWithResultItem(uid);
   if (byHand && !_rules.IsLevelEnough(*byHand)) byHand = nullptr;  // not craftable at this level
   const stations::StationRecipe* const made = byHand ? nullptr : _stations.GetRecipeWithResult(uid);
   std::string station = made ? made->Station : "";  // "" for what is made by hand
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
-  if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // found at sea earlier
+  const bool isAshore = !isAfloat && (GrowsAshore(uid) || _localization.Has(own));
+  const bool isFound = isAfloat || isAshore;
+  if (isFound && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // found earlier than made
 
-  const std::string own = "Origin." + uid;  // some items have a text of their own
+  const std::string ashore = _localization.Get(_localization.Has(own) ? own : "Origin.Ashore");
   data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
               : byHand         ? _localization.Get("Origin.Hands")
               : isAfloat       ? ""
-                               : _localization.Get(_localization.Has(own) ? own : "Origin.Ashore");
+                               : ashore;
+  if (isAshore && !station.empty()) data.Hint += "\n" + ashore;
   if (isAfloat) data.Hint += (data.Hint.empty() ? "" : "\n") + _localization.Get("Origin.Afloat");
   data.Make = WayToMake(uid, station);
 }

@@ -19,6 +19,7 @@
 #include "game/windows/BaseDescription.hpp"
 #include "game/windows/CraftOpenValue.hpp"
 #include "game/windows/LinkDescription.hpp"
+#include "game/world/ResOnIslandData.hpp"
 
 namespace game::windows {
 
@@ -76,6 +77,7 @@ class DescriptionManager {
   ui::Action WayToMake(const std::string& uid, const std::string& station);
   void AddOrigin(DescriptionData& data, const std::string& uid);
   bool IsAfloat(const std::string& uid) const;
+  bool GrowsAshore(const std::string& uid) const;
   /// Adds how many of the item lie in chests and in the mail, and a button that opens the mailbox or a chest.
   void AddOwned(DescriptionData& data, const std::string& uid);
 
@@ -84,6 +86,7 @@ class DescriptionManager {
   ui::LocalizationManager& _localization = engine::Bound();
   const items::Items& _items = engine::Bound();
   const items::ItemGenerator& _generator = engine::Bound();
+  const world::ResOnIslandData& _plants = engine::Bound();
   const stations::Stations& _stations = engine::Bound();
   stations::RecipeRules& _rules = engine::Bound();
   stations::StationManager& _stationManager = engine::Bound();
