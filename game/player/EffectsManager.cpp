@@ -111,7 +111,21 @@ void EffectsManager::SlowDown(Running& running) const {
     running.coef = SkillEffectsManager::GetSkillEffectCoef({SurSlow, Throat}) + 0.2f;
 }
 
+/// Lets clothes that are worn protect as well as their cards say now.
+void EffectsManager::RenewClothes() {
+  for (const RunningRef& running : std::vector(_running)) {
+    if (!running->action.IsInvertOnEnd) continue;
+    const ChangesData now = running->action.Change(running->effect.GetHead());
+    ChangesData more = now;
+    more.Value -= running->change.Value;
+    if (more.Goal) *more.Goal -= running->change.Goal.value_or(0);
+    running->change = now;
+    Change(running->action.Characteristic, more, true);
+  }
+}
+
 void EffectsManager::OnSkillEffectChange(progression::SkillEffectType type) {
+  if (type == IncArmor) return RenewClothes();
   if (type != SurSlow && type != Stomach && type != Throat) return;
   for (const RunningRef& running : _running) SlowDown(*running);
 }

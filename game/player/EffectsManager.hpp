@@ -48,6 +48,7 @@ class EffectsManager {
   void Change(const std::string& characteristic, const ChangesData& data, bool isWorn = false);
   void OnSkillEffectChange(progression::SkillEffectType type);
   void SlowDown(Running& running) const;
+  void RenewClothes();
   void OnPause(bool isPause) { _isPauseSettings = isPause; }
   void OnScreenState(core::ScreenState state) { _isOnMap = state == core::ScreenState::Map; }
 
