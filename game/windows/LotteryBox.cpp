@@ -58,7 +58,8 @@ std::int64_t& LotteryBoxWindowManager::Opened() const { return _station->Find("O
 void LotteryBoxWindowManager::Draw() {
   _prizes.clear();
   for (const items::ItemEntry& entry : _dropContainers.Get("LotteryBox").Content.GetEntries())
-    _prizes.push_back({{entry.Name}, &_items.Get(entry.Name), entry.Count()});
+    if (_prizes.size() < _view->SlotCount())  // a skill may draw more than can be shown
+      _prizes.push_back({{entry.Name}, &_items.Get(entry.Name), entry.Count()});
 }
 
 /// Draws new prizes once the wait is over, and returns whether it did.

@@ -14,6 +14,7 @@ namespace game::windows {
 class UILotteryBoxWindow : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onClose, const ui::Action& onOpen);
+  size_t SlotCount() const { return _slots.size(); }
   void SetPrizes(const std::vector<core::Ingredient>& prizes);
   void SetCost(int cost);  // as in `BoxSetting::Costs`
   void HideButton() { _open->Owner().Parent()->SetActive(false); }
