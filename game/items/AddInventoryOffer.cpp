@@ -4,6 +4,7 @@
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/NotEnoughSpacePopup.hpp"
 
 namespace game::items {
@@ -21,6 +22,10 @@ void AddInventoryOffer::Initialize() {
 
 bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Action& noSpace, bool isTold) {
   if (!isTold) _alertsShow.Fire("InventoryFull");
+  if (core::SaveSwitches::SandboxEnabled) {  // where nobody can make or open a backpack
+    ui::Do(noSpace);
+    return false;
+  }
   // During the tutorial the quest for a backpack starts without a popup, since lessons go on behind windows.
   if (!core::Lessons::TutorialDone && !IsOwned("StartBackpack")) _statisticsAdd.Fire("no.space.inventory", 1);
   if (CheckBackpackQuest()) return OfferBackpack(place, noSpace);

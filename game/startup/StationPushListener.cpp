@@ -2,6 +2,7 @@
 
 #include "engine/app/AppEvents.hpp"
 #include "game/core/RoutineHost.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/stations/Production.hpp"
 
@@ -170,6 +171,7 @@ void StationPushListener::TellUpgrades() {
 }
 
 void StationPushListener::TellNets() {
+  if (core::SaveSwitches::SandboxEnabled) return;  // nobody can empty those
   const std::vector<stations::StationWithTime> nets = _nets.GetPushInfo();
   const std::string text = _localization.Get("Collector.NetIsFull") + "!";
   for (size_t place = 0; place < Some(nets); ++place)

@@ -61,6 +61,7 @@ DiaryValueState DiaryManager::StateOf(const std::string& box) const {
 }
 
 void DiaryManager::UseRecordOf(const std::string& thing) {
+  if (core::SaveSwitches::SandboxEnabled) return;
   const DiaryData::Records records = _diary.GetAllWithDropContainer(thing);
   const auto isWaiting = [this](const DiaryValue* record) { return _saver.StateOf(record->Uid) == Active; };
   const auto waiting = std::ranges::find_if(records, isWaiting);
