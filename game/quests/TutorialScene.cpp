@@ -21,6 +21,7 @@ namespace game::quests {
 namespace {
 
 constexpr const char* kBoxAshore = "TutorialDrop";
+constexpr const char* kBoxesAboard[] = {"TutorFurnace", "TutorRainCatcher", "TutorChest"};
 
 TutorialObject* FindArrow(const std::string& uid) {
   for (auto* const object : engine::World::FindAll<TutorialObject>())
@@ -55,7 +56,7 @@ TutorialScene::TutorialScene() {
 }
 
 void TutorialScene::SelectObjForLootDoveQuest() {
-  for (const char* const uid : {"TutorFurnace", "TutorRainCatcher", "TutorChest"})
+  for (const char* const uid : kBoxesAboard)
     if (auto* const object = FindArrow(uid) ? FindArrow(uid) : AddArrow(uid, "Common/LootArrow"))
       object->ShowArrow(true);
 }
@@ -91,8 +92,11 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "PreEndTutorial"_quest) engine::Later(*_player, 2, [this] { OnPreEndTutorial(); });
 }
 
-/// Turns the player's eyes to what a lesson ashore is about, each time he lands.
+/// Turns the player's eyes to what a lesson ashore is about, each time he lands. At home nothing aboard the
+/// silent dove is left to be opened, also for somebody who has quit there and then sailed from the map.
 void TutorialScene::OnStatistics(const std::string& key, int) {
+  if (key == "home.arrived" && QuestManager::DoveDropQuest)
+    for (const char* const box : kBoxesAboard) _statisticsInc.Fire(std::string("player.open.") + box);
   if (!key.starts_with("island.arrived.")) return;
   engine::Later(*_player, 1, [this] { QuestManager::IslandDropQuest ? ShowBoxAshore() : LookAtWanted(); });
 }

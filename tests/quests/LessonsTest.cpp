@@ -139,6 +139,11 @@ TEST_F(Lessons, AskForNothingThatCannotBeDoneAnyMore) {
   Get<QuestAwake>().Fire("LootDove");
   Happen("home.arrived");
   EXPECT_FALSE(Get<QuestManager>().Has("LootDove")) << "a break ended the visit, and then the player sailed home";
+
+  Get<QuestAwake>().Fire("LootDove");
+  for (const char* const box : {"Furnace", "RainCatcher", "Chest"})
+    Happen(std::string("player.open.Tutor") + box);
+  EXPECT_FALSE(Get<QuestManager>().Has("LootDove")) << "all is opened, and the hand leads home";
 }
 
 TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
