@@ -29,7 +29,7 @@ struct SystemTest : Authoring {
   ~SystemTest() override {
     Window::CaptureMouse(false);
     Input::SetByTouch(false);
-    Input::ReleaseAll();
+    for (const Uint8 what : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) Change(what);
     Input::BeginFrame();
   }
 
@@ -45,9 +45,11 @@ struct SystemTest : Authoring {
     event.motion.xrel = right;
     Report(event);
   }
-  static void Click(Uint32 what) {
+  static void Click(Uint32 what, int x = 0, int y = 0) {
     SDL_Event event{.type = what};
     event.button.button = SDL_BUTTON_LEFT;
+    event.button.x = x;
+    event.button.y = y;
     Report(event);
   }
   static void Touch(Uint32 what, SDL_FingerID finger = 0) {
@@ -124,6 +126,37 @@ TEST_F(SystemTest, ATouchWhoseEndGoesToAnotherWindowIsOver) {
   EXPECT_TRUE(Input::IsByTouch()) << "the click is its echo";
   ASSERT_EQ(Input::Fingers().size(), 1u);
   EXPECT_EQ(Input::Fingers()[0].id, 0);
+}
+
+/// Nothing reports how the mouse got there: it was a finger or another window that had it last.
+TEST_F(SystemTest, AClickActsWhereTheMouseIs) {
+  const auto click = [](int x, int y) {
+    for (const Uint32 what : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) Click(what, x, y);
+    Frame();
+    const glm::vec2 pressed = Input::Pointer().pressed;
+    Frame();
+    EXPECT_TRUE(Input::Pointer().wentUp);
+    EXPECT_EQ(Input::Pointer().position, pressed);
+    return pressed;
+  };
+  const auto tap = [] {
+    for (const Uint32 what : {SDL_FINGERDOWN, SDL_FINGERUP}) Touch(what);
+    for (int frame = 0; frame < 2; ++frame) Frame();
+  };
+  const glm::ivec2 size = Window::Size(), larger = size + 100;
+  EXPECT_EQ(click(30, 50), glm::vec2(30, size.y - 50));
+  tap();
+  EXPECT_EQ(click(70, 50), glm::vec2(70, size.y - 50));
+
+  Window::CaptureMouse(true);
+  Window::SetSize(larger);
+  EXPECT_EQ(click(70, 50), glm::vec2(larger) / 2.f) << "a captured mouse is the crosshair";
+  tap();
+  EXPECT_EQ(click(70, 50), glm::vec2(larger) / 2.f);
+
+  Window::CaptureMouse(false);
+  Window::SetSize(size);
+  EXPECT_EQ(click(70, 50), glm::vec2(70, size.y - 50));
 }
 
 struct RestTest : SystemTest {
