@@ -11,6 +11,7 @@
 #include "engine/app/Device.hpp"
 #include "engine/app/Screen.hpp"
 #include "engine/app/Window.hpp"
+#include "engine/app/XEvents.hpp"
 #include "engine/audio/Audio.hpp"
 #include "engine/audio/AudioDevice.hpp"
 #include "engine/input/Keyboard.hpp"
@@ -155,6 +156,8 @@ void Take(const SDL_Event& event) {
       return screen::KeepWindowInSight();
     case SDL_AUDIODEVICEREMOVED:
       return event.adevice.iscapture || event.adevice.which == 0 ? void() : LoseAudioDevice();
+    case SDL_SYSWMEVENT:
+      return TakeXEvent(*event.syswm.msg);
     case SDL_KEYMAPCHANGED:
       return Tell<KeyboardChanged>();
     case SDL_KEYDOWN:

@@ -154,6 +154,7 @@ void Window::Open(const WindowSettings& settings) {
   SDL_SetHint(SDL_HINT_APP_NAME, settings.Title.c_str());
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("NoScreen");
   HandOver("XSetErrorHandler", OnServerError);
+  SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);  // see XEvents.hpp
 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);

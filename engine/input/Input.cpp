@@ -23,6 +23,7 @@ using Names = std::set<std::string, std::less<>>;
 struct State {
   std::vector<Event> waiting;
   Names down, wentDown, wentUp;  // keys and buttons
+  bool areKeysResting = false;
   std::string last, struck, tapped;
   std::string typed;
   std::vector<Finger> fingers;
@@ -140,7 +141,7 @@ void Input::BeginFrame() {
   FollowFirstFinger();
 }
 
-bool Input::IsDown(Key key) { return now.down.contains(key); }
+bool Input::IsDown(Key key) { return !now.areKeysResting && now.down.contains(key); }
 bool Input::WentDown(Key key) { return now.wentDown.contains(key); }
 bool Input::WentUp(Key key) { return now.wentUp.contains(key); }
 bool Input::WasTapped(Key key) { return now.tapped == key; }
@@ -194,10 +195,17 @@ void Input::MoveFinger(int id, const glm::vec2& position) {
 bool Input::IsByTouch() { return now.isByTouch; }
 void Input::SetByTouch(bool on) { now.isByTouch = on; }
 
+void Input::RestKeys(bool on) {
+  Wait("", [=] {
+    now.areKeysResting = on;
+    now.last.clear();  // Alt+Tab is no tap of Alt
+  });
+}
+
 void Input::ReleaseAll() {
   now.waiting.clear();
+  RestKeys(false);
   Wait("", [] {
-    now.last.clear();  // Alt+Tab is no tap of Alt
     now.down.clear();
     for (Finger& finger : now.fingers) finger.down = false;
   });

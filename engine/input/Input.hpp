@@ -44,7 +44,8 @@ class Input {
   static void PressFinger(int id, const glm::vec2& position, bool down);
   static void MoveFinger(int id, const glm::vec2& position);
   static void SetByTouch(bool on);
-  static void ReleaseAll();  // when the window loses its focus: all is up, but nothing "went up"
+  static void RestKeys(bool on);  // while the desktop has the keyboard; those still held afterwards go on
+  static void ReleaseAll();       // when the window loses its focus: all is up, but nothing "went up"
 
   static void BeginFrame();
 };
