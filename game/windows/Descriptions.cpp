@@ -208,25 +208,33 @@ void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid)
     data.Make = [this, chest = fullest] { _stationManager.OpenUid(chest); };
 }
 
-void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
-  const bool isAfloat = IsAfloat(uid);
-  const std::string own = "Origin." + uid;  // some items have a text of their own
-  const items::Recipe* byHand = _items.GetRecipeWithResultItem(uid);
-  if (byHand && !_rules.IsLevelEnough(*byHand)) byHand = nullptr;  // not craftable at this level
-  const stations::StationRecipe* const made = byHand ? nullptr : _stations.GetRecipeWithResult(uid);
-  std::string station = made ? made->Station : "";  // "" for what is made by hand
-  const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
-  const bool isAshore = !isAfloat && (GrowsAshore(uid) || _localization.Has(own));
-  const bool isFound = isAfloat || isAshore;
-  if (isFound && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // found earlier than made
+bool DescriptionManager::CanMake(const stations::StationRecipe& recipe) const {
+  int level = 1;  // of a new workshop
+  for (const stations::StationInstance* const station : _stationManager.FindStations(recipe.Station))
+    level = std::max(level, station->GetLevel() + 1);
+  const items::Recipe* const workshop = _items.GetRecipeWithResultItem(recipe.Station);
+  return level >= recipe.Level && (!workshop || _rules.IsLevelEnough(*workshop));
+}
 
-  const std::string ashore = _localization.Get(_localization.Has(own) ? own : "Origin.Ashore");
-  data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
-              : byHand         ? _localization.Get("Origin.Hands")
-              : isAfloat       ? ""
-                               : ashore;
-  if (isAshore && !station.empty()) data.Hint += "\n" + ashore;
-  if (isAfloat) data.Hint += (data.Hint.empty() ? "" : "\n") + _localization.Get("Origin.Afloat");
+void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
+  const std::string own = "Origin." + uid;  // some items have a text of their own
+  const bool isAfloat = IsAfloat(uid), isAshore = GrowsAshore(uid) || _localization.Has(own);
+  const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
+  const bool isByHand = byHand && _rules.IsLevelEnough(*byHand);
+  const stations::StationRecipe* const made = isByHand ? nullptr : _stations.GetRecipeWithResult(uid);
+  // A workshop that can't make it yet is told of only when there is no other way.
+  const bool hasOtherWay = isAfloat || isAshore || byHand;
+  const std::string station = made && (CanMake(*made) || !hasOtherWay) ? made->Station : "";
+
+  const auto tell = [&](const std::string& way) { data.Hint += (data.Hint.empty() ? "" : "\n") + way; };
+  if (!station.empty()) tell(_localization.GetText("Origin.Station", _localization.Get(station, "Name")));
+  if (isByHand) tell(_localization.Get("Origin.Hands"));
+  if (isAfloat)
+    tell(_localization.Get("Origin.Afloat"));
+  else if (isAshore)
+    tell(_localization.Get(_localization.Has(own) ? own : "Origin.Ashore"));
+  else if (data.Hint.empty())
+    tell(byHand ? _localization.GetText("Origin.Later", byHand->Level) : _localization.Get("Origin.Ashore"));
   data.Make = WayToMake(uid, station);
 }
 

@@ -78,6 +78,8 @@ class DescriptionManager {
   void AddOrigin(DescriptionData& data, const std::string& uid);
   bool IsAfloat(const std::string& uid) const;
   bool GrowsAshore(const std::string& uid) const;
+  /// Whether the player has a workshop that makes this, or could build one.
+  bool CanMake(const stations::StationRecipe& recipe) const;
   /// Adds how many of the item lie in chests and in the mail, and a button that opens the mailbox or a chest.
   void AddOwned(DescriptionData& data, const std::string& uid);
 

@@ -325,6 +325,34 @@ TEST_F(CraftingWindow, WhatIsMissingLeadsToIt) {
   }
 }
 
+TEST_F(CraftingWindow, WhatIsMissingTellsWhereItComesFromByNow) {
+  Open({.Recipe = "Axe"});
+  Get<construction::INewBuild>().Build({.Uid = "CropPlot", .Position = {1.5f, 0, 1.5f}});
+  stations::StationInstance& bed = *Get<stations::StationManager>().FindStations("CropPlot").front();
+  const std::string ashore = "Islands have it, or those who live there.";
+  const struct {
+    const char* item;
+    int level, bedLevel;
+    std::string hint;
+  } cases[] = {{"Wheat", 5, 1, ashore},  // the bed needs wheat before it can grow any
+               {"Wheat", 5, 2, "Made in the workshop: Vegetable Bed\n" + ashore},
+               {"Chamomile", 16, 1, ashore},
+               {"Chamomile", 17, 1, "Made in the workshop: Greenhouse\n" + ashore},
+               {"CrabMeat", 9, 1, "Crabs leave it behind when you win."},
+               {"Beam", 1, 1, "Made in the workshop: Sawmill"},
+               {"MetalHook", 7, 1, "You can make this from level 8."},
+               {"MetalHook", 8, 1, "You can make this with your own hands."}};
+  auto& ingredient = Card().Add<items::ItemObjectFindDescription>();
+  for (const auto& [item, level, bedLevel, hint] : cases) {
+    Player().Level = level - 1;
+    bed.Find("Level")->Value = bedLevel - 1;
+    ingredient.SetItem(&Get<items::Items>().Get(item));
+    Get<items::DescriptionClick>().Fire(ingredient);
+    const engine::Object& shown = *Get<windows::ItemDescriptionView>().Owner().At("Box/Hint");
+    EXPECT_EQ(shown.Find<engine::Label>()->GetText(), hint) << item << " at level " << level;
+  }
+}
+
 TEST_F(CraftingWindow, CanHaveOneListOfAllRecipes) {
   engine::Container& scene = engine::Scenes::Services();
   ui::BindView<stations::UIRecipesPanel>(scene, "Recipes");
