@@ -4,6 +4,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/leaderboards/GeneralSender.hpp"
 #include "game/leaderboards/LeadersBoardStation.hpp"
+#include "game/leaderboards/LeadersBoardWindow.hpp"
 #include "game/leaderboards/RatingDoveSender.hpp"
 #include "game/startup/Online.hpp"
 #include "tests/stations/Homestead.hpp"
@@ -127,6 +128,37 @@ TEST_F(PlayerOnBoard, HearsOfAPrizeThatATournamentHasLeft) {
   EXPECT_EQ(ear.told, 1);
   Pass(700);
   EXPECT_EQ(ear.told, 1);
+}
+
+TEST_F(PlayerOnBoard, EarnsPrizesUntilTheServerHasClosedTheTournamentToo) {
+  const auto open = [] {
+    engine::clock::Advance(31);
+    Get<core::OnBackFull>().Fire();
+    Get<ui::WindowsController>().Window<LeadersBoardOrdinaryWindowManager>().Fire();
+    Play(0.5);
+  };
+  Look();
+  Pass(31);
+  engine::clock::Advance(121.8 * 3600);  // the game has ended it, and the server will after 122 hours
+  open();
+  EXPECT_FALSE(Get<TournamentsManager>().IsTournamentNow());
+  for (int floor = 0; floor < 30; ++floor) Build("ThatchFoundation", 3.f + static_cast<float>(floor));
+  Pass(61);
+  open();
+  const engine::Object& window = Get<LeadersBoardOrdinaryView>().Owner();
+  window.At("Panel/Tournament/Side/Prizes/Take")->Find<ui::UISimpleButton>()->Click();
+  EXPECT_EQ(Owned()["Rope"], 20);
+
+  const auto asked = [] {
+    return std::ranges::count_if(Server().GetRequests(), [](const std::string& request) {
+      return request.starts_with("GET /poldra/tournament/top");
+    });
+  };
+  engine::clock::Advance(3600);
+  open();
+  const auto before = asked();
+  open();
+  EXPECT_EQ(asked(), before) << "the table is final by now";
 }
 
 TEST_F(PlayerOnBoard, IsToldToTheServerSoonerOrLater) {
