@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/services/ServiceStubs.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
 #include "game/windows/PrizeBoxes.hpp"
 #include "game/windows/SuperboxManager.hpp"
 #include "game/windows/SuperboxReceivePrize.hpp"
@@ -43,6 +44,11 @@ struct Prizes : Homestead {
   template <class View>
   static bool IsOpen() {
     return Get<View>().Owner().IsActive();
+  }
+  static void OpenLuckyBox() {
+    Stations().Current = &Station("LotteryBox");
+    Get<ui::WindowsController>().Window<LotteryBoxWindowManager>().Fire();
+    Play(0.5);
   }
 };
 
@@ -127,23 +133,36 @@ TEST_F(Prizes, ABoxAmongThemIsNotToldOfBeforeItIsShown) {
 }
 
 TEST_F(Prizes, TheLuckyBoxIsNoFullerAfterARestart) {
-  const auto open = [] {
-    Stations().Current = &Station("LotteryBox");
-    Get<ui::WindowsController>().Window<LotteryBoxWindowManager>().Fire();
-    Play(0.5);
-  };
   const auto isFree = [] { return Button<UILotteryBoxWindow>("Open").At("Free")->IsActive(); };
-  open();
+  OpenLuckyBox();
   EXPECT_TRUE(isFree());
   Press<UILotteryBoxWindow>("Open");
   SaveAndBegin();
   Later(-30 * 24 * 60 * 60);  // the clock was a month ahead
-  open();
+  OpenLuckyBox();
   EXPECT_FALSE(isFree());
   Get<core::OnBackFull>().Fire();
   Later(4 * 60 * 60);
-  open();
+  OpenLuckyBox();
   EXPECT_TRUE(isFree());
+}
+
+TEST_F(Prizes, TheLuckyBoxHoldsNoMoreThanItShows) {
+  using progression::SkillEffectsManager;
+  SkillEffectsManager::SetDictionary(progression::SkillEffectType::MoreThings, 2);  // some boxes hold more
+  const auto shown = [] {
+    const auto& prizes = Get<UILotteryBoxWindow>().Owner().At("Main/Panel/Content/Prizes")->Children();
+    return std::ranges::count_if(prizes, [](const engine::Object* prize) { return prize->IsActive(); });
+  };
+  for (int box = 0; box < 6; ++box) {
+    OpenLuckyBox();
+    EXPECT_EQ(shown(), 5);
+    Press<UILotteryBoxWindow>("Open");
+    Press<UIMainBoxPrizeOpen>("Again");
+    EXPECT_EQ(shown(), 4) << "the prize was one of those";
+    Get<core::OnBackFull>().Fire();
+    Later(4 * 60 * 60);
+  }
 }
 
 }  // namespace prizes_test
