@@ -19,6 +19,8 @@ class ExpirienceManager : public engine::IInitializable {
   void Initialize() override;
 
   int PlayerLevel() const;  // as players see it
+  /// Whether the player has all levels, so that experience is worth nothing any more.
+  bool IsAtLastLevel() const { return _expData.IsLast(Player().Level); }
   /// Gives the player a level that was paid for.
   void SetPlayerLevel(int value);
   /// Adds experience that was paid for, and gives all levels that it is enough for.

@@ -279,10 +279,9 @@ std::string QuestsNewManager::DescriptionOf(const std::string& quest) const {
 
 QuestRow QuestsNewManager::RowOf(const PoldraAchievement& achievement) const {
   const bool isDone = achievement.Done();
-  // Experience is worth nothing at the highest level.
-  const bool isInVain =
-      _experience.PlayerLevel() >= engine::Asset<progression::ExpData>("ExpData").LevelMax() &&
-      std::ranges::all_of(achievement.Rewards, [](const auto& each) { return each.Uid == "Experience"; });
+  const bool isWorthDoubling =
+      !_experience.IsAtLastLevel() ||
+      std::ranges::any_of(achievement.Rewards, [](const auto& each) { return each.Uid != "Experience"; });
   QuestRow row{.Uid = achievement.Uid,
                .Icon = achievement.Icon,
                .Description = _localization.Get("Achi." + achievement.Uid),
@@ -290,7 +289,8 @@ QuestRow QuestsNewManager::RowOf(const PoldraAchievement& achievement) const {
                                           achievement.TaskQuantity),
                .CanShow = !isDone && _showQuest.IsButtonShowForAchi(achievement),
                .CanTake = isDone && !achievement.IsRewardsTake,
-               .CanDouble = isDone && achievement.IsCanDoubleReward && !achievement.IsRewardsDoubled && !isInVain,
+               .CanDouble = isDone && achievement.IsCanDoubleReward && !achievement.IsRewardsDoubled &&
+                            isWorthDoubling,
                .IsCompleted = achievement.IsRewardsTake};
   for (const items::ItemForAdd& reward : achievement.Rewards)
     row.Rewards.push_back(

@@ -9,6 +9,7 @@
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Build.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/progression/ExpData.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/Achievements.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
@@ -443,6 +444,31 @@ TEST_F(RunningQuests, AchievementsCountFromTheirLevelOnAndPayOnce) {
                                       QuestSequencePrizeValue{.Count = 99});
   EXPECT_EQ(marked(), "DailyQuests ");
   engine::AnySignal::Forget(&journal, sizeof journal);
+}
+
+TEST_F(RunningQuests, AFilmDoublesNoExperienceAtTheLastLevel) {
+  core::Lessons::TutorialDone = true;
+  int& level = Get<player::PlayerManager>().GetPlayerJson()->Level;
+  const int last = Get<const progression::ExpData>().LevelMax() - 1;
+  level = last - 1;
+  Get<core::LevelUpSignal>().Fire(8);
+  Happen("achi.collect.Log", 500);  // pays doubloons
+  Happen("achi.craft.Rope", 200);   // pays experience
+  const auto doubled = [] {
+    Get<core::OnBackFull>().Fire();
+    Get<ui::WindowsController>()
+        .Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>()
+        .Fire({.Tab = story::TabNames::Achievements});
+    Play(1);
+    std::vector<std::string> deeds;
+    for (const UltraModernQuestInLine* const row : engine::World::FindAll<UltraModernQuestInLine>())
+      if (row->Owner().IsActive() && row->Owner().At("Buttons/Double")->IsActive())
+        deeds.push_back(row->Owner().At("Text")->Find<engine::Label>()->GetText());
+    return deeds;
+  };
+  EXPECT_THAT(doubled(), testing::SizeIs(2));
+  level = last;
+  EXPECT_THAT(doubled(), ElementsAre(Get<ui::LocalizationManager>().Get("Achi.Woodsman")));
 }
 
 }  // namespace
