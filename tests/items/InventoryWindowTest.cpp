@@ -2,6 +2,7 @@
 #include "engine/scene/World.hpp"
 #include "engine/services/ServiceStubs.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/AddInventoryOffer.hpp"
 #include "game/items/BackpackPanel.hpp"
 #include "game/items/DragInventoryManagerExtendable.hpp"
@@ -258,6 +259,11 @@ TEST_F(Offer, IsEverySecondTimeTheThirdInventory) {
   Open("InventoryInfoNEW");
   Get<AddInventoryOffer>().CheckShowOffer("Chest", nullptr);
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 3) << "it lies over the chest";
+}
+
+TEST_F(Offer, IsNoneInTheSandbox) {
+  core::SaveSwitches::SandboxEnabled = true;
+  for (int time = 0; time < 2; ++time) EXPECT_EQ(Ask("Water"), "+");
 }
 
 }  // namespace inventory_window_test

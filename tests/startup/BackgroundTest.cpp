@@ -1,5 +1,6 @@
 // The notifications that come while the game is in the background.
 #include "engine/services/Notifications.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/startup/StationPushListener.hpp"
 #include "tests/stations/Homestead.hpp"
 
@@ -72,6 +73,15 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
   EXPECT_EQ(evening.size(), 5 + 10 + 1);  // free doubloons, calls to come back, and the energy
   EXPECT_EQ(evening.at(201), "1380 The Shark");
   EXPECT_EQ(evening.at(210), "14340 Low Tide");
+}
+
+TEST_F(Background, TellsOfNoNetThatNobodyCanEmpty) {
+  for (const bool isSandbox : {false, true}) {
+    core::SaveSwitches::SandboxEnabled = isSandbox;
+    Begin();
+    Build("NetForCatching");
+    EXPECT_EQ(Leave().contains(125), !isSandbox);
+  }
 }
 
 TEST_F(Background, TellsNothingTwiceThoughTheRestingWindowIsMinimised) {

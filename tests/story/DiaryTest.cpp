@@ -1,6 +1,7 @@
 // Which pages of the diary wait, who finds them, and what is stored of that.
 #include <gmock/gmock.h>
 
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/quests/NewHudQuestManager.hpp"
 #include "game/story/DiaryManager.hpp"
@@ -77,6 +78,15 @@ TEST_F(Diary, ACrateGivesItsPageOnItsOwnIslandAloneAndMayGoWithIt) {
   EXPECT_THAT(told, testing::HasSubstr("record.get.Far"));  // at home the island of a page is ignored
   EXPECT_FALSE(crate.IsActive());
   EXPECT_TRUE(safe.IsActive());
+}
+
+TEST_F(Diary, NothingFoundInTheSandboxIsAPageOfIt) {
+  Happen("calm");
+  const std::string before = Stored();
+  core::SaveSwitches::SandboxEnabled = true;
+  Enter("Game");
+  Get<DiaryManager>().UseRecordOf("DiaryCrate");
+  EXPECT_EQ(Stored(), before);
 }
 
 TEST_F(Diary, TheJournalsButtonLeadsToAPageUntilItIsRead) {
