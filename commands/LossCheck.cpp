@@ -54,8 +54,9 @@ Amounts Possessions() {
     ++amounts["built " + building.Value->Uid];
   for (const auto& station : stations) {
     ++amounts[station->Name() + " of level " + std::to_string(station->GetLevel() + 1)];
+    if (station->Kind() != stations::StationKind::Sequence) continue;  // others make things in a storage
     const auto production = stations::ProductionOf(*station);
-    for (int place = 0; production && place < stations::Production::kPlaces; ++place) {
+    for (int place = 0; place < stations::Production::kPlaces; ++place) {
       const core::Ingredient made = production->Product(place);
       if (!made.Thing.Uid.empty()) amounts[made.Thing.Uid] += made.Amount;
     }
