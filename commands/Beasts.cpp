@@ -116,9 +116,9 @@ const engine::script::Command kRaft("raft LEVEL CLOTHES WEAPON", [](int level, s
 const engine::script::Command kStranger("stranger LEVEL CLOTHES WEAPON X Z", SetStranger);
 /// Turns the player to the enemy in each frame, and strikes or shoots with the belt's first item.
 engine::Routine Fight(std::string kind, float seconds) {
-  auto& enemies = Services().Get<enemies::EnemyFabric>();
   for (const double end = engine::clock::Game() + seconds; engine::clock::Game() < end;) {
-    const enemies::IEnemyManager* const enemy = enemies.GetEnemy(kind);
+    auto* const enemies = Services().Try<enemies::EnemyFabric>();  // none after the player's death
+    const enemies::IEnemyManager* const enemy = enemies ? enemies->GetEnemy(kind) : nullptr;
     if (!enemy || !enemy->IsAlive()) co_return;
     Services().Get<core::PlayerLookAt>().Fire(enemy->GetObject()->Position() + glm::vec3(0, 0.7f, 0), 0);
     Services().Get<player::ActivityController>().PressButton(0);
