@@ -1,5 +1,6 @@
 #include "game/construction/NewBuildReplacer.hpp"
 
+#include <algorithm>
 #include <utility>
 
 #include "game/construction/ConstructionParts.hpp"
@@ -17,6 +18,7 @@ void NewBuildReplacer::Stop() {
   if (_isMove) {
     _data.PutDown();
     HideMove();
+    if (IsAroundPlayer()) _player->SetPosition(_stoodAt);
   }
   Select(nullptr);
 }
@@ -58,6 +60,7 @@ void NewBuildReplacer::StartMove() {
   _buildPreview.TurnTo(value->Angle.y);
   _saveBuilding = value;
   _data.Lift(value);
+  if (_player) _stoodAt = _player->Position();
 }
 
 void NewBuildReplacer::StopMove() {
@@ -76,6 +79,16 @@ void NewBuildReplacer::ReplaceIt() {
   _selected->SetAngles(place.Angle);
   if (auto* const changer = _selected->Find<IConstructionChangerAfterBuild>()) changer->Apply();
   Settle(*_selected);
+}
+
+/// Whether the player's body is inside the selected construction. One that only touches him pushes him aside.
+bool NewBuildReplacer::IsAroundPlayer() const {
+  if (!_player || !_selected) return false;
+  engine::Box body{_player->Position(), {0.2f, 0.6f, 0.2f}};
+  body.center.y = std::max(body.center.y, _player->WaterLevel());  // who fell into the sea comes up again
+  const auto there =
+      engine::physics::OverlapBox(body, engine::LayerMask::All(), engine::physics::Triggers::Ignore);
+  return std::ranges::any_of(there, [this](const auto* each) { return each->Owner().IsBelow(*_selected); });
 }
 
 void NewBuildReplacer::HideMove() {
@@ -131,6 +144,7 @@ void NewBuildProxyReplacer::RemoveBuilding() {
   engine::Object& building = *_buildReplacer.Selected();
   for (IDestroyable* const part : building.FindAllBelow<IDestroyable>()) part->OnRemoved();
   _newBuild.Destroy(building.Id());
+  building.SetActive(false);  // it ends after this frame, and would push whoever is in its place
   core::AudioPlayer::PlayInScene(core::SoundType::Remove);
 }
 

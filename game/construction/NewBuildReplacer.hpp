@@ -38,6 +38,7 @@ class NewBuildReplacer : public INewBuildReplacer {
   std::string WhyNot(const engine::Object& building) const;
   void ReplaceIt();
   void HideMove();
+  bool IsAroundPlayer() const;
 
   NewBuildData& _data = engine::Bound();
   const NewBuildSettings& _settings = engine::Bound();
@@ -46,6 +47,8 @@ class NewBuildReplacer : public INewBuildReplacer {
   const PreviewRayCaster& _caster = engine::Bound();
   engine::Ref<engine::Object> _selected;
   NewBuildRecord _saveBuilding;  // record of the carried construction
+  engine::Ref<player::Movement> _player = engine::Bound<player::Movement*>();
+  glm::vec3 _stoodAt{0};  // where the player was when he lifted the construction
   std::string _whyNot;
   bool _isShow = false, _isMove = false;
 };
