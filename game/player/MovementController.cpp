@@ -129,14 +129,10 @@ bool MovementController::IsEdgeAhead(const glm::vec3& way) const {
   if (way == glm::vec3(0)) return false;
   const glm::vec3 ahead = glm::normalize(_view->Owner().Rotation() * way);
   const engine::Box reach{GetPosition() + ahead * _settings.Radius, {0.15f, 0.8f, 0.15f}};
-  if (!engine::physics::OverlapBox(reach, _settings.Layer).empty()) return true;
-  // Nets float beside the dove. Furniture on its edge begins higher, and nobody climbs onto that.
-  constexpr float kDeck = -0.1f;
-  const float low = reach.Min().y, high = std::min(reach.Max().y, kDeck);
-  if (low >= high) return false;
-  const engine::Box afloat{{reach.center.x, (low + high) / 2, reach.center.z},
-                           {reach.half.x, (high - low) / 2, reach.half.z}};
-  return !engine::physics::OverlapBox(afloat, {"Station"}).empty();
+  // Nets float beside the dove. Furniture stands on it, and nobody climbs onto that.
+  const auto isNet = [](const engine::Collider* station) { return station->Bounds().Min().y < -0.1f; };
+  return !engine::physics::OverlapBox(reach, _settings.Layer).empty() ||
+         std::ranges::any_of(engine::physics::OverlapBox(reach, {"Station"}), isNet);
 }
 
 void MovementController::WalkByItself(glm::vec3& wish, float speed) {
