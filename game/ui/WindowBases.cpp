@@ -1,7 +1,5 @@
 #include "game/ui/WindowBases.hpp"
 
-#include <algorithm>
-
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -18,10 +16,8 @@ void SlidingWindowPrefab::SetCurrentCanvas() {
   const auto* const controls = World::Find<UIHudController>();
   const auto* const windows = World::Find<UIHudInterface>();
   // A popup whose window has closed beneath it stays there, and the next one lies over it.
-  const auto isLeft = [this](const SlidingWindowPrefab* each) { return each != this; };
-  const bool isOverPlay = controls && World::Find<IPlayScreen>() &&
-                          !(windows && std::ranges::any_of(
-                                           windows->Owner().FindAllBelow<SlidingWindowPrefab>(), isLeft));
+  const bool isLeft = windows && windows->Owner().FindBelow<SlidingWindowPrefab>();
+  const bool isOverPlay = controls && World::Find<IPlayScreen>() && !isLeft;
   const engine::Component* const canvas =
       isOverPlay ? static_cast<const engine::Component*>(controls) : windows;
   if (canvas) Owner().SetParent(&canvas->Owner());

@@ -8,7 +8,7 @@
 namespace game::ui {
 
 /// The play screen. While a scene has a play screen, popups are placed on the canvas of the controls, else on
-/// the canvas of the windows.
+/// the canvas of the windows. There they also lie over a popup whose window has closed.
 struct IPlayScreen {
   virtual ~IPlayScreen() = default;
 };

@@ -22,6 +22,7 @@ TEST_F(WindowBases, PopupsStandBeforeTheScreenThatIsUp) {
   Object& windows = Object::Make("Windows");
   Popup& popup = Show<Popup>(R"({"Popup": {}})");
   const auto parent = [&] {
+    popup.Hide(nullptr);
     popup.Show(nullptr);
     return popup.Owner().Parent()->Name();
   };
