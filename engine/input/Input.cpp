@@ -1,6 +1,7 @@
 #include "engine/input/Input.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <set>
 #include <utility>
@@ -15,7 +16,7 @@ struct Event {
   std::string source;
   std::function<void()> apply;
   enum { Moves, GoesDown, GoesUp } what = Moves;
-  double time = clock::Real();
+  double waitsSince = INFINITY;  // when it first had to wait for others before it
 };
 
 using Names = std::set<std::string, std::less<>>;
@@ -73,23 +74,22 @@ void Release(int id, const glm::vec2& position) {
   finger->wentUp = true;
 }
 
-/// Leaves out clicks that had to wait for others before them. A slow machine would go on clicking after the
-/// player.
+/// Leaves out clicks that have long waited for others before them. A slow machine would go on clicking after
+/// the player.
 void DropLateClicks() {
   constexpr double kLate = 0.5;  // seconds
-  for (size_t at = 0; at < now.waiting.size();) {
-    const Event& press = now.waiting[at];
-    const bool isClick = press.source.starts_with("finger") || press.source.starts_with("button");
-    const auto release = std::ranges::find_if(now.waiting, [&](const Event& each) {
-      return &each > &press && each.what == Event::GoesUp && each.source == press.source;
+  for (auto press = now.waiting.begin(); press != now.waiting.end();) {
+    const bool isClick = press->source.starts_with("finger") || press->source.starts_with("button");
+    const bool isLate = press->what == Event::GoesDown && clock::Real() - press->waitsSince >= kLate;
+    const auto release = std::find_if(press, now.waiting.end(), [&](const Event& each) {
+      return each.what == Event::GoesUp && each.source == press->source;
     });
-    const bool isLate = press.what == Event::GoesDown && isClick && clock::Real() - press.time >= kLate;
-    if (!isLate || release == now.waiting.end()) {
-      ++at;
-      continue;
+    if (isClick && isLate && release != now.waiting.end()) {
+      now.waiting.erase(release);
+      press = now.waiting.erase(press);
+    } else {
+      ++press;
     }
-    now.waiting.erase(release);
-    now.waiting.erase(now.waiting.begin() + static_cast<std::ptrdiff_t>(at));
   }
 }
 
@@ -131,6 +131,7 @@ void Input::BeginFrame() {
   for (Event& event : std::exchange(now.waiting, {})) {
     if (event.what != Event::Moves && !switched.insert(event.source).second) held.insert(event.source);
     if (held.contains(event.source)) {
+      event.waitsSince = std::min(event.waitsSince, clock::Real());
       now.waiting.push_back(std::move(event));
       continue;
     }

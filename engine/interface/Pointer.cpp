@@ -76,10 +76,10 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
 /// The last press that was heard. After `Pointer::Renew`, presses at its place are ignored for a moment.
 struct LastPress {
   glm::vec2 place{0};
-  double time = -INFINITY;  // real seconds
-  double deaf = -INFINITY;  // end of the moment in which presses are ignored
-  std::int64_t renewed = -2;  // the frame of `Pointer::Renew`: what it has changed can be seen only after the next
-  glm::vec2 turned{0};      // by the captured mouse since then, in pixels
+  double time = -INFINITY;    // real seconds
+  double deaf = -INFINITY;    // end of the moment in which presses are ignored
+  std::int64_t renewed = -2;  // the frame of `Pointer::Renew`; presses of the next one were made before it
+  glm::vec2 turned{0};        // by the captured mouse since then, in pixels
 };
 Lasting<LastPress> lastPress;
 

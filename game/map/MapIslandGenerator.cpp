@@ -20,16 +20,14 @@ COMPONENT(MapIslandGenerator)
 
 void UIMapButton::OnPointerDown(engine::PointerEvent&) {
   _timeToNoClick = engine::clock::Real() + CLICK_TIME;
-  _pressed = engine::clock::FrameNumber();
   if (_press) _press(true);
 }
 
 void UIMapButton::OnPointerUp(engine::PointerEvent& event) {
   if (_press) _press(false);
-  // On a slow machine a single frame can last longer than a tap.
-  const bool isShort =
-      engine::clock::Real() <= _timeToNoClick || engine::clock::FrameNumber() <= _pressed + 1;
-  const bool isTap = isShort && !event.dragging;
+  // The finger may have gone up just after the frame before, which is long ago on a slow machine.
+  const double earliest = engine::clock::Real() - engine::clock::RealDelta();
+  const bool isTap = earliest <= _timeToNoClick && !event.dragging;
   if (isTap && !ui::UISimpleButton::IsPressed) ui::Do(_callback);
 }
 

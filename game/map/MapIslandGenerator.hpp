@@ -42,7 +42,6 @@ class UIMapButton : public engine::Component {
   std::function<void()> _callback;
   std::function<void(bool)> _press;
   double _timeToNoClick = 0;
-  std::int64_t _pressed = 0;  // the frame in which the button went down
 };
 
 /// Shows and hides the signs of an island together. Nothing uses it at present.

@@ -206,6 +206,39 @@ TEST_F(PointerTest, ImpatientTapsMeanNothingNewForAWhile) {
   EXPECT_EQ(tapFiveTimes(), 1);
 }
 
+TEST_F(PointerTest, ASlowMachineClicksNoLongerThanThePlayer) {
+  constexpr double kSlow = 0.3;  // seconds for each frame
+  const glm::vec2 place(200, 200);
+  Add("Improve", place).Add<Cell>();
+  Play(9);  // until taps of other tests no longer count
+  const auto click = [&] {
+    for (const bool down : {true, false}) Input::PressFinger(0, place, down);
+  };
+  const auto clicksIn = [](int frames, double seconds = kSlow) {
+    for (heard.clear(); frames > 0; --frames) Frame(seconds);
+    return std::ranges::count(heard, "Improve click");
+  };
+  int count = 0;
+  for (int frame = 0; frame < 20; ++frame) {
+    click();
+    count += clicksIn(1);
+  }
+  EXPECT_EQ(count, 10);  // each takes two frames
+  EXPECT_LE(clicksIn(20), 2);
+
+  click();
+  click();
+  EXPECT_EQ(clicksIn(2), 1);
+  Pointer::Renew();  // as when the next level is for sale
+  EXPECT_EQ(clicksIn(5), 0);
+
+  Play(9);
+  click();
+  click();
+  Frame(1);  // while something loads
+  EXPECT_EQ(clicksIn(5, 0.02), 2);
+}
+
 TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
   Add("Island", {200, 200}).Add<Cell>();
   Add("Look", {200, 200}).Add<LookArea>();

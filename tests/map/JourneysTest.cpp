@@ -3,6 +3,7 @@
 
 #include <limits>
 
+#include "engine/input/Input.hpp"
 #include "game/core/SettingsPrefs.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/AnchorRequired.hpp"
@@ -89,6 +90,24 @@ TEST_F(GameFixture, PlacesOfTheMapCanEndWithTheStory) {
   Get<save::GameDataSaver>().Add("gorge.sunk");
   EXPECT_FALSE(isMarked());
   EXPECT_FALSE(Get<map::JourneyManager>().IsIslandAvailable({1, 9}));
+}
+
+TEST_F(Journeys, BeginWithATapAlsoOnASlowMachine) {
+  Play(0.5);
+  Get<ui::WindowsController>().Window<map::MapComplexManager>().Fire();
+  Play(2);
+  const auto& map = Get<map::MapIslandGenerator>();
+  const glm::vec2 island = map.View().GetCamera()->ToScreen(
+      map.GetPosition({MapPointType::Island, 1}, map::PlacementType::Center));
+  const auto windowsAfter = [&](int frames) {  // for which the finger is down
+    engine::Input::PressFinger(0, island, true);
+    for (; frames > 0; --frames) engine::RunFrame(0.1);
+    engine::Input::PressFinger(0, island, false);
+    engine::RunFrame(0.1);
+    return Get<ui::WindowsController>().OpenWindows();
+  };
+  EXPECT_EQ(windowsAfter(4), 2) << "a long press is no tap";
+  EXPECT_EQ(windowsAfter(2), 3);
 }
 
 TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
