@@ -126,19 +126,17 @@ void GameTimer::NoticeStandstill() {
   const Ticks before = std::exchange(_lastFrame, now), steadyBefore = std::exchange(_lastSteady, steady);
   if (before == 0) return;
   if (now < before || now - before > kLong) {
-    bool isMoved = false;
     for (GameTime& timer : _timers.Timers)
-      if (timer.PauseTime == 0 && (timer.WithPause || now < before)) {
-        timer.StartTime += now - before;
-        isMoved = true;
-      }
-    if (isMoved) Save();  // not before `Load`, when there are none: that would forget the stored ones
+      if (timer.PauseTime == 0 && (timer.WithPause || now < before)) timer.StartTime += now - before;
+    Save();
   }
   if (steady - steadyBefore > kLong)  // by the steady clock, which nobody can set
     _stoodStill->Fire(static_cast<double>(steady - steadyBefore) / engine::clock::kTicksPerSecond);
 }
 
 void GameTimer::OnFrame() {
+  // The splash chooses which game goes on. Its stored timers must stay as they are until `Load`.
+  if (engine::Scenes::ActiveName() == "Splash") return void(_lastFrame = 0);
   NoticeStandstill();
   // Unsaved timers end with their scene: nobody waits for them any more.
   std::erase_if(_timers.Timers, [](const GameTime& timer) { return timer.NotSavedTimer && !timer.IsHere(); });

@@ -3,6 +3,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/storage/SettingsStore.hpp"
+#include "game/core/GameTimer.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
@@ -101,6 +102,20 @@ TEST_F(Splash, TakesTheNewestGameSilently) {
   Play(0.5);
   EXPECT_EQ(Shown(), "Map");
   EXPECT_EQ(Get<save::GameDataSaver>().Get("quest.end.Radio"), 1) << "the story goes on, too";
+}
+
+TEST_F(Splash, KeepsTheTimersOfTheGameThatGoesOnWhenTheWindowIsLeft) {
+  Get<core::GameTimer>().Start(60, true, true);  // in the game that ends here
+  Content content = Continued();
+  content.push_back(
+      {core::GameTimer::SAVE_KEY, R"({"Timers":[{"Id":7,"Seconds":9000000000,"Scene":"Game"}]})"});
+  Upload("raft", 200, content);
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_EQ(Player(), "raft");
+  RunFrame(3);  // another window is looked at
+  Play(2);
+  EXPECT_EQ(Shown(), "Map");
+  EXPECT_TRUE(Get<core::GameTimer>().GetTimer(7));
 }
 
 TEST_F(Splash, OffersTheGameOfAnotherDeviceAfterALogin) {
