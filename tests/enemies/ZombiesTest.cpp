@@ -301,7 +301,7 @@ TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
   place->SetValue(core::PositionType::Island);
   EXPECT_EQ(fallNight(), 0u);
   place->SetValue(core::PositionType::Anchor);
-  EXPECT_EQ(fallNight(), 0u);  // the raiders are heard first
+  for (int night = 0; night < 3; ++night) EXPECT_EQ(fallNight(), 0u);  // the raiders are heard first
   place->SetValue(core::PositionType::InMove);
   Play(60);
   EXPECT_EQ(CountRaiders(), 0u);  // the player has left
