@@ -115,11 +115,10 @@ void EffectsManager::SlowDown(Running& running) const {
 void EffectsManager::RenewClothes() {
   for (const RunningRef& running : std::vector(_running)) {
     if (!running->action.IsInvertOnEnd) continue;
-    const ChangesData now = running->action.Change(running->effect.GetHead());
-    ChangesData more = now;
-    more.Value -= running->change.Value;
-    if (more.Goal) *more.Goal -= running->change.Goal.value_or(0);
-    running->change = now;
+    ChangesData more = running->action.Change(running->effect.GetHead());
+    const ChangesData before = std::exchange(running->change, more);
+    more.Value -= before.Value;
+    if (more.Goal) *more.Goal -= *before.Goal;
     Change(running->action.Characteristic, more, true);
   }
 }

@@ -66,6 +66,31 @@ TEST_F(Skills, ActAtOnceAfterARestartAndNeverInANewGame) {
   EXPECT_EQ(Armor("LeatherJacket"), jacket);
 }
 
+TEST_F(Skills, ImproveClothesThatAreWornAlready) {
+  const auto wear = [](const std::vector<const char*>& clothes) {
+    const auto worn = Get<items::ContainersFactory>().Equipment();
+    worn->Clear(true);
+    for (size_t place = 0; place < clothes.size(); ++place)
+      worn->Cells()[place]->Put(Get<items::Items>().Get(clothes[place]), 1);
+    Play(0.1);
+  };
+  const auto protection = [] {
+    auto& player = Get<player::ICharacteristicManager>();
+    const auto& warmth = *player.GetCharacteristic("Temperature");
+    return std::vector{player.GetCharacteristic("Armor")->Value(), warmth.Min(), warmth.Max()};
+  };
+  const std::vector<int> bare = protection();
+  wear({"LeatherHat", "FurCoat"});
+  const std::vector<int> before = protection();
+  Learn("Tailor", 5);
+  const std::vector<int> after = protection();
+  EXPECT_GT(after[0], before[0]);
+  wear({});
+  EXPECT_EQ(protection(), bare);
+  wear({"LeatherHat", "FurCoat"});
+  EXPECT_EQ(protection(), after);
+}
+
 TEST_F(Skills, NameAllOthersThatHaveToComeFirst) {
   SkillValue skill = Skill("Skinner");
   skill.PreviousSkills = {{"SwiftFeet", 2}, {"IronStomach", 1}, {"Cook", 3}};
