@@ -131,6 +131,19 @@ TEST_F(RunningQuests, BeginForLevelsThatAreBoughtRightAfterTheStart) {
   EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.Loom", "Home.Smithy", "Home.PalmPot"}));
 }
 
+TEST_F(RunningQuests, BeginForAllLevelsThatTheStoreDeliversBeforeThem) {
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 4;
+  Get<save::SaveGameManager>().Save(false, "test");
+  core::Lessons::TutorialDone = true;
+  Enter("Game");
+  Play(0.2);
+  auto& experience = Get<progression::ExpirienceManager>();
+  experience.AddPaidExperience(experience.NeedExpForGetLevel(8));
+  Get<QuestManager>().Load();
+  Happen("item.add.Log");
+  EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.Loom", "Home.Smithy", "Home.PalmPot"}));
+}
+
 TEST_F(RunningQuests, ALessonTakesTheHammerAwayWhenItHasGivenWhatIsBuilt) {
   items::Cell floors;
   floors.Set(&Get<items::Items>().Get("ThatchFoundation"), 2);
