@@ -142,7 +142,8 @@ void Input::BeginFrame() {
   FollowFirstFinger();
 }
 
-bool Input::IsDown(Key key) { return !now.areKeysResting && now.down.contains(key); }
+bool Input::IsDown(Key key) { return !now.areKeysResting && IsHeld(key); }
+bool Input::IsHeld(Key key) { return now.down.contains(key); }
 bool Input::WentDown(Key key) { return now.wentDown.contains(key); }
 bool Input::WentUp(Key key) { return now.wentUp.contains(key); }
 bool Input::WasTapped(Key key) { return now.tapped == key; }

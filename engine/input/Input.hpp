@@ -21,6 +21,7 @@ struct Finger {
 class Input {
  public:
   static bool IsDown(Key key);
+  static bool IsHeld(Key key);    // also while the keys rest, as far as known
   static bool WentDown(Key key);  // in this frame
   static bool WentUp(Key key);
   static bool WasTapped(Key key);      // went up, without Shift, and no other key went down meanwhile

@@ -18,7 +18,7 @@ namespace {
 bool IsHeld() {
   using engine::Input;
   return hud::UIActionButton::IsHeld ||
-         (engine::Window::IsMouseCaptured() && (Input::IsDown("E") || Input::Pointer().down));
+         (engine::Window::IsMouseCaptured() && (Input::IsHeld("E") || Input::Pointer().down));
 }
 
 }  // namespace
