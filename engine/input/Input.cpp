@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <glm/geometric.hpp>
 #include <set>
 #include <utility>
 
@@ -17,6 +18,7 @@ struct Event {
   std::function<void()> apply;
   enum { Moves, GoesDown, GoesUp } what = Moves;
   double waitsSince = INFINITY;  // when it first had to wait for others before it
+  glm::vec2 place{0};            // of a press
 };
 
 using Names = std::set<std::string, std::less<>>;
@@ -29,6 +31,8 @@ struct State {
   std::string typed;
   std::vector<Finger> fingers;
   Finger pointer;
+  glm::vec2 pressed{0};  // where the last press was
+  glm::vec2 aim{0};      // where the pointer is after all that still waits
   glm::vec2 look{0};
   float wheel = 0;
   bool isByTouch = false;
@@ -62,6 +66,7 @@ void MoveTo(Finger& finger, const glm::vec2& position) {
 
 void Press(int id, const glm::vec2& position) {
   if (FindFinger(id)) return;
+  now.pressed = position;
   now.fingers.push_back(
       {.id = id, .position = position, .pressed = position, .down = true, .wentDown = true});
 }
@@ -74,17 +79,20 @@ void Release(int id, const glm::vec2& position) {
   finger->wentUp = true;
 }
 
-/// Leaves out clicks that have long waited for others before them. A slow machine would go on clicking after
-/// the player.
+/// Leaves out clicks that have long waited for others at the same place. A slow machine would go on clicking
+/// after the player.
 void DropLateClicks() {
   constexpr double kLate = 0.5;  // seconds
+  constexpr float kNear = 30;    // pixels
+  glm::vec2 before = now.pressed;
   for (auto press = now.waiting.begin(); press != now.waiting.end();) {
-    const bool isClick = press->source.starts_with("finger") || press->source.starts_with("button");
-    const bool isLate = press->what == Event::GoesDown && clock::Real() - press->waitsSince >= kLate;
+    const bool isClick = press->what == Event::GoesDown &&
+                         (press->source.starts_with("finger") || press->source.starts_with("button"));
+    const bool isAgain = isClick && glm::distance(std::exchange(before, press->place), press->place) < kNear;
     const auto release = std::find_if(press, now.waiting.end(), [&](const Event& each) {
       return each.what == Event::GoesUp && each.source == press->source;
     });
-    if (isClick && isLate && release != now.waiting.end()) {
+    if (isAgain && clock::Real() - press->waitsSince >= kLate && release != now.waiting.end()) {
       now.waiting.erase(release);
       press = now.waiting.erase(press);
     } else {
@@ -103,8 +111,11 @@ void FollowFirstFinger() {
 void Wait(std::string source, std::function<void()> apply) {
   now.waiting.push_back({std::move(source), std::move(apply)});
 }
-void WaitToSwitch(std::string source, bool down, std::function<void()> apply) {
-  now.waiting.push_back({std::move(source), std::move(apply), down ? Event::GoesDown : Event::GoesUp});
+void WaitToSwitch(std::string source, bool down, const glm::vec2& place, std::function<void()> apply) {
+  now.waiting.push_back({.source = std::move(source),
+                         .apply = std::move(apply),
+                         .what = down ? Event::GoesDown : Event::GoesUp,
+                         .place = place});
 }
 
 }  // namespace
@@ -157,7 +168,7 @@ float Input::Wheel() { return now.wheel; }
 
 void Input::PressKey(Key key, bool down) {
   const std::string name(key);
-  WaitToSwitch(name, down, [=] { Switch(name, down); });
+  WaitToSwitch(name, down, now.aim, [=] { Switch(name, down); });
 }
 
 void Input::Type(const std::string& text) {
@@ -172,7 +183,7 @@ void Input::MoveLook(const glm::vec2& pixels) {
 
 void Input::PressButton(int button, bool down) {
   if (button == 0) {
-    WaitToSwitch(FingerName(0), down,
+    WaitToSwitch(FingerName(0), down, now.aim,
                  [=] { down ? Press(0, now.pointer.position) : Release(0, now.pointer.position); });
   } else {
     PressKey(ButtonName(button), down);
@@ -184,10 +195,11 @@ void Input::MoveWheel(float notches) {
 }
 
 void Input::PressFinger(int id, const glm::vec2& position, bool down) {
-  WaitToSwitch(FingerName(id), down, [=] { down ? Press(id, position) : Release(id, position); });
+  WaitToSwitch(FingerName(id), down, position, [=] { down ? Press(id, position) : Release(id, position); });
 }
 
 void Input::MoveFinger(int id, const glm::vec2& position) {
+  if (id == 0) now.aim = position;
   Wait(FingerName(id), [=] {
     if (Finger* const finger = FindFinger(id)) MoveTo(*finger, position);
     if (id == 0) MoveTo(now.pointer, position);

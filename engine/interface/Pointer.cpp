@@ -209,7 +209,7 @@ void Pointer::SendEvents() {
 
 void Pointer::Renew() {
   lastPress->deaf = std::max(lastPress->deaf, lastPress->time + kQuick);
-  lastPress->renewed = clock::FrameNumber();
+  if (!Touches().empty()) lastPress->renewed = clock::FrameNumber();  // else a key has changed it
 }
 
 void Pointer::Press(Object& object) {

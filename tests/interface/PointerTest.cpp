@@ -237,6 +237,17 @@ TEST_F(PointerTest, ASlowMachineClicksNoLongerThanThePlayer) {
   click();
   Frame(1);  // while something loads
   EXPECT_EQ(clicksIn(5, 0.02), 2);
+
+  Play(9);
+  for (const glm::vec2& each : {place, {400, 200}, place, {400, 200}, place})
+    for (const bool down : {true, false}) Input::PressFinger(0, each, down);
+  EXPECT_EQ(clicksIn(10), 3) << "clicks at different places are all meant";
+
+  click();
+  clicksIn(3);
+  Pointer::Renew();  // a window closes by a key, when the click is long over
+  click();
+  EXPECT_EQ(clicksIn(2), 1);
 }
 
 TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
