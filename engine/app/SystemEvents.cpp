@@ -113,8 +113,10 @@ void TakeButton(const SDL_MouseButtonEvent& event) {
   screen::SetByTouch(false);
   const bool down = event.type == SDL_MOUSEBUTTONDOWN;
   // The mouse may have moved while another window had the focus, or this one may have another size by now.
-  Input::MovePointer(Window::IsMouseCaptured() ? glm::vec2(Window::Size()) / 2.f
-                                               : ToPixels(event.x, event.y));
+  const bool isTouched = std::ranges::count(fingers, kNone) < std::ssize(fingers);
+  if (!isTouched)
+    Input::MovePointer(Window::IsMouseCaptured() ? glm::vec2(Window::Size()) / 2.f
+                                                 : ToPixels(event.x, event.y));
   if (event.button == SDL_BUTTON_LEFT) Input::PressButton(0, down);
   if (event.button == SDL_BUTTON_RIGHT) Input::PressButton(1, down);
   if (event.button == SDL_BUTTON_MIDDLE) Input::PressButton(2, down);
