@@ -16,8 +16,10 @@ Pickup::Pickup() {
 
 bool Pickup::Check() {
   if (_isBuildNow) return false;
-  constexpr double kPause = 0.33;  // seconds between two rays
-  if (engine::clock::Real() < _nextRay) return _previousActual;
+  constexpr int kCalls = 20;       // the ray is cast once in so many calls
+  constexpr double kPause = 0.33;  // seconds, or after this time on a slow machine
+  if (++_pauseForActual < kCalls && engine::clock::Real() < _nextRay) return _previousActual;
+  _pauseForActual = 0;
   _nextRay = engine::clock::Real() + kPause;
   _current = _caster.SphereCast<PickableComponent>(_settings.Distance, _settings.RayCastLayer);
   if (!_current) _current = _caster.CastParent<PickableComponent>(_settings.Distance, MarkerMask());

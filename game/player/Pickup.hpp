@@ -46,7 +46,8 @@ class Pickup : public IActivityNonThing {
   core::AutoMove& _autoMove = engine::Bound();
 
   engine::Ref<PickableComponent> _current;  // in view
-  double _nextRay = 0;                      // real time
+  int _pauseForActual = 0;
+  double _nextRay = 0;  // real time
   bool _previousActual = false;
   bool _isBuildNow = false, _isSwim = false;
 };
