@@ -132,20 +132,25 @@ void LeadersBoardOrdinaryWindowManager::Load(BoardTab tab) {
   _leadersBoardManager.GetTournament(current, Answer(tab, current));
 }
 
-/// Shows the tournament that has ended. Its table doesn't change any more, so the save keeps it.
+/// Shows the tournament that has ended. Its table doesn't change any more once the server has closed it, too,
+/// and the save keeps it.
 void LeadersBoardOrdinaryWindowManager::LoadLastTournament() {
   constexpr BoardTab kTab = BoardTab::Tournament;
   const int last = _tournamentsManager.LastEndedTournament();
   if (last == 0) return;
-  if (auto kept = _dataService.GetObject<Cache>(SAVE_KEY); kept && kept->Tournament == last) {
+  auto kept = _dataService.GetObject<Cache>(SAVE_KEY);
+  if (kept && kept->Tournament != last) kept.reset();
+  if (kept && kept->IsFinal) {
     Of(kTab) = std::move(*kept);
     return Fill(kTab);
   }
   _view->ShowLoadingWindow(kTab, true);
-  _leadersBoardManager.GetTournament(last, [this, last, answer = Answer(kTab, last)](
+  _leadersBoardManager.GetTournament(last, [this, last, kept, answer = Answer(kTab, last)](
                                                const auto& rows, const auto& my, TopTableIOResult result) {
-    if (result == TopTableIOResult::Ok && my && _tournamentsManager.IsLastClosed()) {
-      _dataService.SetObject(SAVE_KEY, Cache{rows, *my, last});
+    const bool isHeard = result == TopTableIOResult::Ok && my;
+    if (!isHeard && kept) return answer(kept->List, kept->MyPlace, TopTableIOResult::Ok);
+    if (isHeard) {
+      _dataService.SetObject(SAVE_KEY, Cache{rows, *my, last, _tournamentsManager.IsLastClosed()});
       _dataService.Save(false);
     }
     answer(rows, my, result);

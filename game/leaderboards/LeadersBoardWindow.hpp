@@ -79,7 +79,8 @@ class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<Leade
     TopTableRows List;
     TopTableValue MyPlace;
     int Tournament = 0;  // 0 for the table of all doves
-    FIELDS(Cache, List, MyPlace, Tournament)
+    bool IsFinal = false;
+    FIELDS(Cache, List, MyPlace, Tournament, IsFinal)
   };
 
   void OnSendSignal(TypeSenders type, const std::string& package);

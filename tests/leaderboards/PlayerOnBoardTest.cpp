@@ -148,6 +148,11 @@ TEST_F(PlayerOnBoard, EarnsPrizesUntilTheServerHasClosedTheTournamentToo) {
   const engine::Object& window = Get<LeadersBoardOrdinaryView>().Owner();
   window.At("Panel/Tournament/Side/Prizes/Take")->Find<ui::UISimpleButton>()->Click();
   EXPECT_EQ(Owned()["Rope"], 20);
+  Server().SetFault({.Status = 500}, "/poldra/tournament/top");
+  open();
+  EXPECT_FALSE(window.At("Panel/Tournament/Table/Error")->IsActive())
+      << "what was seen before is still known";
+  Server().SetFault({}, "/poldra/tournament/top");
 
   const auto asked = [] {
     return std::ranges::count_if(Server().GetRequests(), [](const std::string& request) {
