@@ -92,6 +92,12 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "PreEndTutorial"_quest) engine::Later(*_player, 2, [this] { OnPreEndTutorial(); });
 }
 
+/// Also after each start of the game. Then the hand leads home again if all is open aboard the silent dove.
+void TutorialScene::OnPreEndTutorial() {
+  _statisticsInc.Fire("PreEndTutorial.Start");
+  if (!QuestManager::DoveDropQuest) _statisticsInc.Fire("silent.dove.looted");
+}
+
 /// Turns the player's eyes to what a lesson ashore is about, each time he lands. At home nothing aboard the
 /// silent dove is left to be opened, also for somebody who has quit there and then sailed from the map.
 void TutorialScene::OnStatistics(const std::string& key, int) {

@@ -26,7 +26,7 @@ class TutorialScene {
   static void SelectObjForLootDoveQuest();
   /// Removes an arrow, once the player has found what it points at.
   static void DeleteArrow(const std::string& uid);
-  void OnPreEndTutorial() { _statisticsInc.Fire("PreEndTutorial.Start"); }
+  void OnPreEndTutorial();
 
  private:
   bool IsAtHome() const { return _place->Value() == core::PositionType::Anchor; }
