@@ -122,7 +122,8 @@ void UpgradeStationManager::OnUpgrade() {
 }
 
 void UpgradeStationManager::OnEnoughIngredients() {
-  if (_timer->Value != 0) return Close();  // the upgrade has begun already
+  const bool hasBegun = _gameTimer.GetTimer(static_cast<int>(_timer->Value));  // else its timer was lost
+  if (hasBegun) return Close();
   _containersProxy.RemoveItems(Price(), *_playerBackpacksManager.GetLargeBackpack(),
                                "Upgrade." + _instance->Name());
   _timer->Value = _gameTimer.Start(static_cast<float>(Next().Time), false, false);

@@ -162,6 +162,18 @@ TEST_F(OpenStations, AnImprovementBeginsOnceAFilmHasBroughtItsParts) {
   EXPECT_TRUE(Get<stations::UIStationUpgradablePanel>().Owner().IsActive());
 }
 
+TEST_F(OpenStations, AnImprovementWhoseTimerWasLostCanBeginAgain) {
+  StationInstance& loom = Build("Loom");
+  loom.Find("ProcessCount")->Value = 7;
+  for (const core::Ingredient& part : loom.Type->Upgrades.at(0).Ingredients)
+    Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Put(part.Thing, part.Amount);
+  Open(loom);
+  Press<stations::UIStationUpgradablePanel>("Upgrade/Upgrade");
+  Play(0.5);
+  Press<stations::UIUpgradeStationPanel>("Main/Panel/Buttons/Upgrade");
+  EXPECT_TRUE(Get<core::GameTimer>().GetTimer(static_cast<int>(Value(loom, "ProcessCount"))));
+}
+
 TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   using stations::UIManufacturePanel;
   StationInstance& table = Build("Table");
