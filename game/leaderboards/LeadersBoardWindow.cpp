@@ -147,7 +147,8 @@ void LeadersBoardOrdinaryWindowManager::LoadLastTournament() {
   _view->ShowLoadingWindow(kTab, true);
   _leadersBoardManager.GetTournament(last, [this, last, kept, answer = Answer(kTab, last)](
                                                const auto& rows, const auto& my, TopTableIOResult result) {
-    const bool isHeard = result == TopTableIOResult::Ok && my;
+    // Somebody who is no longer on the board has another identity by now, as on another device.
+    const bool isHeard = result == TopTableIOResult::Ok && my && (my->Place > 0 || !kept);
     if (!isHeard && kept) return answer(kept->List, kept->MyPlace, TopTableIOResult::Ok);
     if (isHeard) {
       _dataService.SetObject(SAVE_KEY, Cache{rows, *my, last, _tournamentsManager.IsLastClosed()});

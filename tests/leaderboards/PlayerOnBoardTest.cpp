@@ -148,11 +148,20 @@ TEST_F(PlayerOnBoard, EarnsPrizesUntilTheServerHasClosedTheTournamentToo) {
   const engine::Object& window = Get<LeadersBoardOrdinaryView>().Owner();
   window.At("Panel/Tournament/Side/Prizes/Take")->Find<ui::UISimpleButton>()->Click();
   EXPECT_EQ(Owned()["Rope"], 20);
-  Server().SetFault({.Status = 500}, "/poldra/tournament/top");
-  open();
-  EXPECT_FALSE(window.At("Panel/Tournament/Table/Error")->IsActive())
-      << "what was seen before is still known";
-  Server().SetFault({}, "/poldra/tournament/top");
+
+  const auto kept = [] {
+    return Get<core::IDataService>().GetString(LeadersBoardOrdinaryWindowManager::SAVE_KEY);
+  };
+  const std::string before = kept();
+  const std::string top = "/poldra/tournament/top", place = "/poldra/tournament/position";
+  for (const auto& [path, fault] : {std::pair(top, server::Fault{.Status = 500}),
+                                    std::pair(place, server::Fault{.BrokenAnswer = R"({"position":0})"})}) {
+    Server().SetFault(fault, path);
+    open();
+    EXPECT_FALSE(window.At("Panel/Tournament/Table/Error")->IsActive()) << path;
+    EXPECT_EQ(kept(), before) << "what the server doesn't know any more is still known here";
+    Server().SetFault({}, path);
+  }
 
   const auto asked = [] {
     return std::ranges::count_if(Server().GetRequests(), [](const std::string& request) {
@@ -161,9 +170,9 @@ TEST_F(PlayerOnBoard, EarnsPrizesUntilTheServerHasClosedTheTournamentToo) {
   };
   engine::clock::Advance(3600);
   open();
-  const auto before = asked();
+  const auto last = asked();
   open();
-  EXPECT_EQ(asked(), before) << "the table is final by now";
+  EXPECT_EQ(asked(), last) << "the table is final by now";
 }
 
 TEST_F(PlayerOnBoard, IsToldToTheServerSoonerOrLater) {
