@@ -18,7 +18,7 @@ struct Event {
   std::function<void()> apply;
   enum { Moves, GoesDown, GoesUp } what = Moves;
   double waitsSince = INFINITY;  // when it first had to wait for others before it
-  glm::vec2 place{0};            // of a press
+  glm::vec2 place{0};            // where it goes down or up
 };
 
 using Names = std::set<std::string, std::less<>>;
@@ -92,7 +92,9 @@ void DropLateClicks() {
     const auto release = std::find_if(press, now.waiting.end(), [&](const Event& each) {
       return each.what == Event::GoesUp && each.source == press->source;
     });
-    if (isAgain && clock::Real() - press->waitsSince >= kLate && release != now.waiting.end()) {
+    const bool isTap =  // a drag is always meant
+        release != now.waiting.end() && glm::distance(release->place, press->place) < kNear;
+    if (isAgain && isTap && clock::Real() - press->waitsSince >= kLate) {
       now.waiting.erase(release);
       press = now.waiting.erase(press);
     } else {

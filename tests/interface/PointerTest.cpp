@@ -243,6 +243,14 @@ TEST_F(PointerTest, ASlowMachineClicksNoLongerThanThePlayer) {
     for (const bool down : {true, false}) Input::PressFinger(0, each, down);
   EXPECT_EQ(clicksIn(10), 3) << "clicks at different places are all meant";
 
+  Play(9);
+  for (const glm::vec2& end : {place, place + glm::vec2(0, 100)}) {
+    Input::PressFinger(0, place, true);
+    Input::PressFinger(0, end, false);
+  }
+  clicksIn(5, 0.6);
+  EXPECT_EQ(std::ranges::count(heard, "Improve down"), 2) << "a drag is always meant";
+
   click();
   clicksIn(3);
   Pointer::Renew();  // a window closes by a key, when the click is long over
