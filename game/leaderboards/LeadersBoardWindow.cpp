@@ -132,8 +132,8 @@ void LeadersBoardOrdinaryWindowManager::Load(BoardTab tab) {
   _leadersBoardManager.GetTournament(current, Answer(tab, current));
 }
 
-/// Shows the tournament that has ended. Its table doesn't change any more once the server has closed it, too,
-/// and the save keeps it.
+/// Shows the tournament that has ended. The save keeps its table, and once the server has closed the
+/// tournament, too, it is no longer asked for.
 void LeadersBoardOrdinaryWindowManager::LoadLastTournament() {
   constexpr BoardTab kTab = BoardTab::Tournament;
   const int last = _tournamentsManager.LastEndedTournament();
