@@ -77,11 +77,16 @@ void RemoteDoveDropManager::OnClose(engine::Object* object, world::Container& cl
   Save();
 }
 
-/// Forgets the loot of strangers who have left. After a new wave only strangers who have stayed can have a
-/// looted dove.
+/// Forgets the loot of strangers who have left, and mails what the player had kept there. After a new wave
+/// only strangers who have stayed can have a looted dove.
 void RemoteDoveDropManager::OnNewWave() {
   std::erase_if(_drops.Values, [this](const RemoteDoveDropSaveValue& drop) {
-    return !_bots.GetBot(drop.BotLevel).IsDoveLooted;
+    if (_bots.GetBot(drop.BotLevel).IsDoveLooted) return false;
+    std::map<std::string, int> own;
+    for (const items::ItemForAdd& item : drop.Own) own[item.Uid] += item.Quantity;
+    for (const items::ItemForAdd& left : world::Among(own, drop.Items))
+      _mail.PutLeft({left.Uid, left.Quantity, true});
+    return true;
   });
   Store();
 }

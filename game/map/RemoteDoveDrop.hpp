@@ -5,6 +5,7 @@
 #include "game/map/MultiBots.hpp"
 #include "game/map/RemoteDoveBuilder.hpp"
 #include "game/save/SaveSignals.hpp"
+#include "game/shop/MailManager.hpp"
 #include "game/world/DropContainerManager.hpp"
 
 namespace game::map {
@@ -59,6 +60,7 @@ class RemoteDoveDropManager {
   const RemoteDoveBuilder& _builder = engine::Bound();
   world::DropContainerManager& _containers = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
+  shop::MailManager& _mail = engine::Bound();
   SaveListValues _drops = _dataService.GetObject(SAVE_KEY, SaveListValues());
   std::vector<Box> _boxes;  // on the dove that the player visits
 };

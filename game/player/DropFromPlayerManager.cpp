@@ -112,7 +112,9 @@ bool DropFromPlayerManager::HasPlayerDropAt(const core::MapPoint& point) const {
 
 void DropFromPlayerManager::OnNewStrangers() {
   std::erase_if(_drops, [this](const DropFromPlayerValue& drop) {
-    return drop.Point.Type == core::MapPointType::EnemyAnchor && !HasPlayerDropAt(drop.Point);
+    if (drop.Point.Type != core::MapPointType::EnemyAnchor || HasPlayerDropAt(drop.Point)) return false;
+    for (const items::ItemForAdd& own : drop.Own) _mail.PutLeft({own.Uid, own.Quantity, true});
+    return true;
   });
 }
 
@@ -224,9 +226,10 @@ void DropFromPlayerManager::Tick() {
   Update();
   const core::Ticks oldest = _data.Seen - _settings.TicksForBrokeCorpse();
   const auto gone = std::erase_if(_drops, [&](const DropFromPlayerValue& drop) {
-    return drop.TimeCreate < oldest && std::ranges::all_of(drop.Items, [this](const items::ItemForAdd& each) {
-             return IsReplaceable(each.Uid);
-           });
+    const bool isWithStrangers = drop.Point.Type == core::MapPointType::EnemyAnchor && !drop.Enemy.empty();
+    return drop.TimeCreate < oldest && !isWithStrangers &&
+           std::ranges::all_of(drop.Items,
+                               [this](const items::ItemForAdd& each) { return IsReplaceable(each.Uid); });
   });
   const auto isMissing = [this](const DropFromPlayerValue& drop) { return IsMissing(drop); };
   if (gone > 0 || std::ranges::any_of(_drops, isMissing)) OnChangePosition();

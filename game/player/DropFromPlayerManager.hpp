@@ -1,7 +1,7 @@
 // Keeps the things that the player has lost by dying, and the loot of beaten enemies, also once their bodies
 // have gone. Lost things stay for at least a week, or for ever if the player adds an item that is never lost
-// by dying. Enemies' loot can go earlier: on islands when the boxes are filled again, on strangers' doves
-// when other strangers come.
+// by dying. Enemies' loot can go earlier on islands, when the boxes are filled again. On strangers' doves it
+// stays until other strangers come.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -16,6 +16,7 @@
 #include "game/player/PlayerDrop.hpp"
 #include "game/save/SaveSignals.hpp"
 #include "game/save/StartIngridients.hpp"
+#include "game/shop/MailManager.hpp"
 #include "game/world/DropContainerManager.hpp"
 
 namespace game::player {
@@ -43,8 +44,8 @@ class DropFromPlayerManager : public engine::ITickable {
   void OnPlayerDeath(const glm::vec3& position);
   /// Whether things that the player has lost lie at `point`.
   bool HasPlayerDropAt(const core::MapPoint& point) const;
-  /// Forgets enemies' loot on strangers' doves, because other doves have come. A dove with things of the
-  /// player has stayed, and so has the loot on it.
+  /// Forgets enemies' loot on strangers' doves, because other doves have come, and mails what the player had
+  /// put there. A dove with things that he has lost by dying has stayed, and so has the loot on it.
   void OnNewStrangers();
 
  private:
@@ -87,6 +88,7 @@ class DropFromPlayerManager : public engine::ITickable {
   const items::Items& _items = engine::Bound();
   world::DropContainerManager& _containers = engine::Bound();
   core::BaseTimeProvider& _timeProvider = engine::Bound();
+  shop::MailManager& _mail = engine::Bound();
   engine::Container& _scene = engine::Bound();
   hud::ListenMarker& _listenMarker = engine::Bound();
   hud::UnlistenMarker& _unlistenMarker = engine::Bound();

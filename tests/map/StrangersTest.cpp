@@ -206,6 +206,41 @@ TEST_F(StrangersDoves, KeepWhatTheirOwnerHadOnHim) {
               testing::Not(testing::HasSubstr("Axe")));
 }
 
+TEST_F(StrangersDoves, SendWhatThePlayerHasLeftWithThem) {
+  SetType(EnemyActionType::Active);
+  Board();
+  Bot()->DoDamage(10'000);
+  const auto leave = [](const std::string& box, const char* thing, int count) {
+    for (const auto& [id, lootable] : Get<world::DropContainerManager>().All()) {
+      if (lootable.Box->Uid != box) continue;
+      lootable.Box->ItemsToDrop->Clear(true);
+      items::Cell& cell = *lootable.Box->ItemsToDrop->Cells().back();
+      cell.SetBlocked(false);
+      cell.Set(&Get<items::Items>().Get(thing), count);
+      lootable.Box->Own = {{thing, count}};
+      return Get<core::CloseDropContainer>().Fire(lootable.Root.Get(), *lootable.Box);
+    }
+  };
+  leave(Loot().begin()->first, "Wheat", 7);
+  leave("BotDrop1", "Beam", 3);
+  Leave();
+  Get<map::PlayerPositionManager>().BackToDove();
+  All();
+  const auto sent = [] {
+    const auto& mail = Get<shop::MailManager>();
+    return std::pair(mail.CountOf("Wheat"), mail.CountOf("Beam"));
+  };
+  EXPECT_EQ(sent(), std::pair(0, 0)) << "they are still there";
+  Get<ui::WindowsController>().CloseAllWindows();
+  for (int day = 0; day < 9; ++day) {  // nobody looks at the map for more than a week
+    engine::clock::Advance(86'400);
+    Get<player::DropFromPlayerManager>().Tick();
+  }
+  Play(0.1);
+  All();
+  EXPECT_EQ(sent(), std::pair(7, 3));
+}
+
 /// The silent dove belongs to the last lesson. A player who died there can sail there again.
 TEST_F(StrangersDoves, NobodyLivesOnTheSilentOneUntilThePlayerIsHome) {
   SetType(EnemyActionType::Active);
