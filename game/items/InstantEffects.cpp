@@ -12,10 +12,9 @@ auto InstantEffects::Of(const std::string& uid) -> Effect {
     };
   if (uid == "Inventory") return [this](int, auto&) { _addInventory.AddInventoryLevel(); };
   if (uid == "SuperBox" || uid == "AchivBox")
-    return [this, uid](int count, const std::string& from) {
+    return [this, uid](int count, auto&) {
       _mail.AddItems({{uid, count}});
-      // A box from a quest opens by itself.
-      if (!from.ends_with("-QuestDone")) _mail.ShowSendMailWindow("Items/" + uid, {uid});
+      _mail.ShowSendMailWindow("Items/" + uid, {uid});
     };
   if (_lootboxBuyManager.IsItemLootbox(uid))
     return [this, uid](int count, auto&) { _lootboxBuyManager.AddLootbox(uid, count); };

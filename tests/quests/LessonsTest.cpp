@@ -139,6 +139,7 @@ TEST_F(Lessons, AskForNothingThatCannotBeDoneAnyMore) {
   Get<QuestAwake>().Fire("LootDove");
   Happen("home.arrived");
   EXPECT_FALSE(Get<QuestManager>().Has("LootDove")) << "a break ended the visit, and then the player sailed home";
+  Get<ui::WindowsController>().CloseAllWindows();  // the prize has come by mail
 
   Get<QuestAwake>().Fire("LootDove");
   for (const char* const box : {"Furnace", "RainCatcher", "Chest"})
