@@ -29,6 +29,12 @@ UISimpleButton* DefaultButtonOf(const AbstractWindowPrefab& view) {
   return withDefault ? withDefault->DefaultButton() : nullptr;
 }
 
+/// Whoever walks strikes these at any moment, also when a window opens by itself.
+bool IsForWalking(std::string_view key) {
+  constexpr std::string_view kKeys[] = {"W", "A", "S", "D", "Up", "Left", "Down", "Right", "Space"};
+  return std::ranges::find(kKeys, key) != std::end(kKeys);
+}
+
 }  // namespace
 
 void WindowKeys::Tick() {
@@ -54,7 +60,8 @@ bool WindowKeys::IsClosedByOpener() {
 
 std::string WindowKeys::Opener() const {
   if (engine::World::Find<IHandlesKeys>()) return "";
-  if (!engine::Input::Struck().empty() || _windows.OpenWindows() != 2) return engine::Input::Struck();
+  const std::string struck = IsForWalking(engine::Input::Struck()) ? "" : engine::Input::Struck();
+  if (!struck.empty() || _windows.OpenWindows() != 2) return struck;
   const auto own = std::ranges::find_if(_ownKeys, [](const auto& each) { return each.second(); });
   return own == _ownKeys.end() ? "" : own->first;
 }

@@ -1,3 +1,4 @@
+#include "engine/input/Input.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/windows/PurchasePopup.hpp"
@@ -47,6 +48,22 @@ TEST_F(GameFixture, NobodyHearsOfMailThatIsGone) {
     Play(6);
     EXPECT_EQ(scene.Get<windows::UIPurchasePopup>().Owner().IsActive(), isThere);
   }
+}
+
+/// The key that has opened a window closes it, but whoever walks has opened none.
+TEST_F(GameFixture, WhoWalksOnReadsWhatOpensByItself) {
+  engine::Container& scene = Enter("Game");
+  Play(0.5);
+  const auto step = [] {
+    for (const bool down : {true, false}) engine::Input::PressKey("W", down);
+    Play(0.6);
+  };
+  scene.Get<ui::WindowsController>()
+      .Window<windows::PurchasePopupManager, windows::PurchasePopupValue>()
+      .Fire({.Things = {{"Rope", 1}}});
+  step();
+  step();
+  EXPECT_TRUE(scene.Get<windows::UIPurchasePopup>().Owner().IsActive());
 }
 
 }  // namespace purchase_popup_test
