@@ -39,6 +39,8 @@ struct State {
 };
 State now;
 
+constexpr float kNear = 30;  // pixels between places that count as the same
+
 std::string ButtonName(int button) { return "button " + std::to_string(button); }
 std::string FingerName(int id) { return "finger " + std::to_string(id); }
 
@@ -83,7 +85,6 @@ void Release(int id, const glm::vec2& position) {
 /// after the player.
 void DropLateClicks() {
   constexpr double kLate = 0.5;  // seconds
-  constexpr float kNear = 30;    // pixels
   glm::vec2 before = now.pressed;
   for (auto press = now.waiting.begin(); press != now.waiting.end();) {
     const bool isClick = press->what == Event::GoesDown &&
@@ -103,11 +104,17 @@ void DropLateClicks() {
   }
 }
 
-/// The pointer is the first finger, and keeps its place when that is up.
+/// The pointer is the first finger, and keeps its place when that is up. Of a click that is whole in one
+/// frame the pointer shows only the end: the click has acted before anybody asks, and a press would close
+/// what has just opened.
 void FollowFirstFinger() {
   const auto first = std::find_if(now.fingers.begin(), now.fingers.end(),
                                   [](const Finger& finger) { return finger.id == 0; });
-  if (first != now.fingers.end()) now.pointer = *first;
+  if (first == now.fingers.end()) return;
+  now.pointer = *first;
+  if (!first->wentDown || !first->wentUp) return;
+  now.pointer.wentDown = false;
+  now.pointer.moved = {0, 0};
 }
 
 void Wait(std::string source, std::function<void()> apply) {
@@ -139,10 +146,18 @@ void Input::BeginFrame() {
   }
 
   // A quick tap goes down in one frame and up in the next, so that nobody misses it. A finger or mouse that
-  // was let go stays in place for that frame, even if it has moved on.
+  // was let go stays in place for that frame, even if it has moved on. The next click at the same place
+  // takes only one frame if it had to wait, or a slow machine couldn't keep up.
   Names switched, held;
+  const glm::vec2 before = now.pressed;
+  const auto isAt = [](const glm::vec2& place, const Event& event) {
+    return glm::distance(place, event.place) < kNear;
+  };
   for (Event& event : std::exchange(now.waiting, {})) {
-    if (event.what != Event::Moves && !switched.insert(event.source).second) held.insert(event.source);
+    const bool endsNextClick = event.what == Event::GoesUp && event.source.starts_with("finger") &&
+                               event.waitsSince < INFINITY && isAt(before, event) && isAt(now.pressed, event);
+    if (event.what != Event::Moves && !switched.insert(event.source).second && !endsNextClick)
+      held.insert(event.source);
     if (held.contains(event.source)) {
       event.waitsSince = std::min(event.waitsSince, clock::Real());
       now.waiting.push_back(std::move(event));

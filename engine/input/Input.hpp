@@ -35,7 +35,7 @@ class Input {
   static bool IsByTouch();                      // whether the player last used fingers, not a mouse
 
   // What a device or a script does. All but `SetByTouch` wait for the next frame, and the end of a quick tap
-  // for the one after.
+  // mostly for the one after.
   static void PressKey(Key key, bool down);
   static void Type(const std::string& text);
   static void MovePointer(const glm::vec2& position);

@@ -172,7 +172,8 @@ void Pointer::SendEvents() {
   const std::vector<Finger> fingers = Input::Fingers();
   for (const Finger& finger : fingers) {
     const std::vector<Object*> controls = ControlsAt(finger.position);
-    const bool isHeard = finger.down && !Touches().contains(finger.id) && IsMeant(finger);
+    const bool isDown = finger.down || finger.wentDown;
+    const bool isHeard = isDown && !Touches().contains(finger.id) && IsMeant(finger);
     if (isHeard) Touches()[finger.id].reset(new Touch(PressedBy(finger)));
     const auto entry = Touches().find(finger.id);
     if (entry == Touches().end()) continue;

@@ -73,6 +73,20 @@ TEST_F(InputTest, ASlowFrameForgetsNoMoveAfterAClick) {
   EXPECT_EQ(Input::Pointer().position, glm::vec2(70, 5));
 }
 
+TEST_F(InputTest, AClickThatHadToWaitIsWholeInOneFrame) {
+  for (int click = 0; click < 2; ++click) {
+    Input::PressFinger(0, {5, 5}, true);
+    Input::MoveFinger(0, {7, 5});
+    Input::PressFinger(0, {7, 5}, false);
+  }
+  for (int frame = 0; frame < 3; ++frame) Input::BeginFrame();
+  ASSERT_EQ(Input::Fingers().size(), 1u);
+  EXPECT_TRUE(Input::Fingers()[0].wentDown && Input::Fingers()[0].wentUp);
+  EXPECT_TRUE(Input::Pointer().wentUp);
+  EXPECT_FALSE(Input::Pointer().wentDown) << "it would close what the click has just opened";
+  EXPECT_EQ(Input::Pointer().moved, glm::vec2(0)) << "only a mouse moves while nothing is down";
+}
+
 /// Some players switch the keyboard's language with these two keys.
 TEST_F(InputTest, ShiftAndAltTogetherTapNeither) {
   for (const char* const key : {"Left Shift", "Left Alt"}) Input::PressKey(key, true);

@@ -223,7 +223,13 @@ TEST_F(PointerTest, ASlowMachineClicksNoLongerThanThePlayer) {
     click();
     count += clicksIn(1);
   }
-  EXPECT_EQ(count, 10);  // each takes two frames
+  EXPECT_EQ(count + clicksIn(1), 20) << "one in each frame is never too quick";
+  Play(9);
+  for (int frame = 0; frame < 20; ++frame) {
+    click();
+    click();
+    clicksIn(1);
+  }
   EXPECT_LE(clicksIn(20), 2);
 
   click();
