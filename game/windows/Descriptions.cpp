@@ -229,9 +229,8 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
   const auto tell = [&](const std::string& way) { data.Hint += (data.Hint.empty() ? "" : "\n") + way; };
   if (!station.empty()) tell(_localization.GetText("Origin.Station", _localization.Get(station, "Name")));
   if (isByHand) tell(_localization.Get("Origin.Hands"));
-  if (isAfloat)
-    tell(_localization.Get("Origin.Afloat"));
-  else if (isAshore)
+  if (isAfloat) tell(_localization.Get("Origin.Afloat"));
+  if (isAshore)
     tell(_localization.Get(_localization.Has(own) ? own : "Origin.Ashore"));
   else if (data.Hint.empty())
     tell(byHand ? _localization.GetText("Origin.Later", byHand->Level) : _localization.Get("Origin.Ashore"));

@@ -338,6 +338,7 @@ TEST_F(CraftingWindow, WhatIsMissingTellsWhereItComesFromByNow) {
                {"Wheat", 5, 2, "Made in the workshop: Vegetable Bed\n" + ashore},
                {"Chamomile", 16, 1, ashore},
                {"Chamomile", 17, 1, "Made in the workshop: Greenhouse\n" + ashore},
+               {"PalmSprout", 1, 1, "It drifts past. Throw the hook!\n" + ashore},
                {"CrabMeat", 9, 1, "Crabs leave it behind when you win."},
                {"Beam", 1, 1, "Made in the workshop: Sawmill"},
                {"MetalHook", 7, 1, "You can make this from level 8."},
