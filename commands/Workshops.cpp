@@ -90,6 +90,7 @@ const engine::script::Command kWorkshops("workshops", [] {
 const engine::script::Command kProduce("produce TYPE", [](std::string type) {
   for (stations::StationInstance* const station : Stations().FindStations(type)) {
     const auto production = stations::ProductionOf(*station);
+    if (!production) continue;  // nets and the like
     production->Clear(0);
     production->Start(station->Type->Recipes.front());
     engine::Scenes::Services().Get<stations::ProcessesManager>().AddProcess(*station);
