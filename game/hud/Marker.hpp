@@ -32,6 +32,7 @@ struct Marker {
   std::string NewRomb;                     // the plate behind the icon, if it isn't the usual one
   std::optional<engine::Color> IconColor;  // of the plate, if it isn't the usual one
   std::function<void()> OnClick;
+  bool IsForKey = false;         // E also presses the mark when the captured mouse aims at it
   std::function<bool()> Pulses;  // while true, the mark pulses, also at the edge of the screen
   /// Makes the mark a bubble that tells how far the station's work is. At home the mark of a station with
   /// work is seen from any distance.

@@ -23,7 +23,8 @@ void ExitFromRemoteDoveManager::BoatGenerator(const glm::vec3& place, ui::Action
                                                           .DrawDistance = kNear,
                                                           .Less = true,
                                                           .IsHiddenByWalls = true,
-                                                          .OnClick = [this] { OnBoatMarker(); }});
+                                                          .OnClick = [this] { OnBoatMarker(); },
+                                                          .IsForKey = true});
   _listenMarker.Fire(_boatMarker);
 }
 

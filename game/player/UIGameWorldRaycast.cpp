@@ -11,6 +11,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/ControlButtons.hpp"
 #include "game/hud/Crosshair.hpp"
+#include "game/hud/HudMarkers.hpp"
 #include "game/player/Pickup.hpp"
 
 namespace game::player {
@@ -134,6 +135,15 @@ void UIGameWorldRaycast::OnFrame() {
     _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
+/// Presses the mark under the crosshair, if it is one for the key. Returns whether it was.
+bool UIGameWorldRaycast::PressMark() {
+  const auto controls = engine::Pointer::ControlsAt(glm::vec2(engine::Window::Size()) / 2.f);
+  const auto* const mark = controls.empty() ? nullptr : controls.front()->FindAbove<hud::UIMarkerPanel>();
+  if (!mark || !mark->Source()->IsForKey) return false;
+  engine::Pointer::Press(*controls.front());
+  return true;
+}
+
 /// Uses what is under the crosshair, else what needs no exact aim: what the first button offers, what has a
 /// mark, or an item that glows. Ashore, distant things under the crosshair come after those with a mark.
 void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
@@ -148,7 +158,7 @@ void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
     if (station && !_stationManager->MayOpen(*station)) _stationManager->Refuse();
     return;
   }
-  if (_marks->UseNearestThing() || (isAshore && Take(ray, reach))) return;
+  if (PressMark() || _marks->UseNearestThing() || (isAshore && Take(ray, reach))) return;
   if (engine::Object* const item = hud::Crosshair::Found(*_belt)) TapItem(*item, 0);
 }
 

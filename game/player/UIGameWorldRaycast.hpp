@@ -69,6 +69,7 @@ class UIGameWorldRaycast : public engine::Component {
   float Reach() const;
   bool Take(const engine::physics::Ray& ray, float reach);
   void Use(const engine::physics::Ray& ray);
+  static bool PressMark();
   void MakeRules(const Station::Settings& stations);
 
   bool TapMarker(engine::Object& object);
