@@ -131,6 +131,12 @@ void TakeMotion(const SDL_MouseMotionEvent& motion) {
   Input::MovePointer(ToPixels(motion.x, motion.y));
 }
 
+/// The Alt of Alt+Tab is reported anew when the window gets the focus, and would free the mouse.
+int IsNoAlt(void*, SDL_Event* event) {
+  const SDL_Scancode key = event->key.keysym.scancode;
+  return event->type != SDL_KEYDOWN || (key != SDL_SCANCODE_LALT && key != SDL_SCANCODE_RALT);
+}
+
 void TakeWindow(Uint8 what) {
   switch (what) {
     case SDL_WINDOWEVENT_MINIMIZED:
@@ -141,6 +147,7 @@ void TakeWindow(Uint8 what) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
       return SetFocused(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
+      SDL_FilterEvents(IsNoAlt, nullptr);
       return SetFocused(true);
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:

@@ -75,6 +75,21 @@ TEST_F(SystemTest, WhatTheMouseDoesElsewhereIsNoneOfTheGame) {
   EXPECT_EQ(Input::Look().x, 7);
 }
 
+/// The Alt of Alt+Tab would free the mouse.
+TEST_F(SystemTest, WhatWasPressedForTheDesktopIsNoneOfTheGame) {
+  Change(SDL_WINDOWEVENT_FOCUS_LOST);
+  SDL_Event focus{.type = SDL_WINDOWEVENT}, alt{.type = SDL_KEYDOWN};
+  focus.window.event = SDL_WINDOWEVENT_FOCUS_GAINED;
+  alt.key.keysym.scancode = SDL_SCANCODE_LALT;
+  Report(focus);
+  Report(alt);
+  Frame();
+  EXPECT_FALSE(Input::IsDown("Left Alt"));
+  Report(alt);
+  Frame();
+  EXPECT_TRUE(Input::IsDown("Left Alt"));
+}
+
 TEST_F(SystemTest, AFingerIsNoMouseThoughTheSystemReportsBoth) {
   Window::CaptureMouse(true);
   Touch(SDL_FINGERDOWN);
