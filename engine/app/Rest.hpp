@@ -1,4 +1,4 @@
-// The game rests while nobody plays it: it is minimised, or another window has the keyboard. The world stands
+// The game rests while nobody plays it: it is minimised, or something else has the keyboard. The world stands
 // still then, and so do its clocks, songs, films and purchases; the screen may sleep. What comes from outside
 // goes on: requests are answered, and due notifications appear. Rest never begins while a scene loads.
 #pragma once

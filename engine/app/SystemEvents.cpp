@@ -21,6 +21,7 @@ namespace engine {
 namespace {
 
 bool isFocused = true;  // whether the window has the keyboard
+bool isTaken = false;   // whether the desktop has taken mouse and keyboard, though the focus is still here
 bool isMinimized = false, isPictureLost = false;
 
 /// Converts points of the window, counted from the top, to pixels, counted from the bottom.
@@ -75,11 +76,20 @@ void FollowFocus() {
   const bool isPlayed = GetWindowFocus() == WindowFocus::Focused;
   SetAudioPaused(!isPlayed);
   isPlayed ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
-  if (!isPlayed) ReleaseAll();
+  if (!isFocused || isMinimized) ReleaseAll();
 }
 
 void SetFocused(bool focused) {
   isFocused = focused;
+  isTaken = false;
+  FollowFocus();
+}
+
+/// The desktop has given them back when the mouse enters the window again, or when a key or finger does
+/// something there.
+void SetTaken(bool taken) {
+  if (std::exchange(isTaken, taken) == taken) return;
+  Input::RestKeys(taken);
   FollowFocus();
 }
 
@@ -89,6 +99,7 @@ void SetMinimized(bool minimized) {
 }
 
 void TakeFinger(const SDL_TouchFingerEvent& finger) {
+  SetTaken(false);
   const int number = FingerNumber(finger.fingerId, finger.type == SDL_FINGERUP);
   if (finger.type != SDL_FINGERMOTION) echo.OnFinger(finger.type == SDL_FINGERDOWN);
   screen::SetByTouch(true);
@@ -100,6 +111,9 @@ void TakeFinger(const SDL_TouchFingerEvent& finger) {
 }
 
 void TakeKey(const SDL_KeyboardEvent& key) {
+  // Only when the mouse enters does the system report which keys were let go meanwhile.
+  if (isTaken && !key.repeat) ReleaseAll();
+  SetTaken(false);
   static std::map<SDL_Scancode, std::string> held;  // names when pressed, as the layout may change
   const SDL_Scancode place = key.keysym.scancode;
   const bool down = key.type == SDL_KEYDOWN;
@@ -149,6 +163,8 @@ void TakeWindow(Uint8 what) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       SDL_FilterEvents(IsNoAlt, nullptr);
       return SetFocused(true);
+    case SDL_WINDOWEVENT_ENTER:
+      return SetTaken(false);
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       isPictureLost = true;
@@ -166,7 +182,7 @@ void Take(const SDL_Event& event) {
     case SDL_AUDIODEVICEREMOVED:
       return event.adevice.iscapture || event.adevice.which == 0 ? void() : LoseAudioDevice();
     case SDL_SYSWMEVENT:
-      return TakeXEvent(*event.syswm.msg);
+      return TakeXEvent(*event.syswm.msg) ? SetTaken(true) : void();
     case SDL_KEYMAPCHANGED:
       return Tell<KeyboardChanged>();
     case SDL_KEYDOWN:
@@ -202,7 +218,7 @@ void FollowTyping() {
 
 WindowFocus GetWindowFocus() {
   if (isMinimized) return WindowFocus::Minimized;
-  return isFocused ? WindowFocus::Focused : WindowFocus::Visible;
+  return isFocused && !isTaken ? WindowFocus::Focused : WindowFocus::Visible;
 }
 
 void TakeSystemEvents() {

@@ -8,7 +8,7 @@ namespace engine {
 
 enum class WindowFocus {
   Focused,  // the window has the keyboard
-  Visible,  // the window may be seen, but another one has the keyboard
+  Visible,  // the window may be seen, but something else has the keyboard
   Minimized
 };
 WindowFocus GetWindowFocus();

@@ -11,15 +11,15 @@
 namespace engine {
 namespace {
 
-void ChangeFocus(int type, int mode) {
+void Report(const XEvent& what) {
   SDL_SysWMmsg message{};
-  message.msg.x11.event.xfocus.type = type;
-  message.msg.x11.event.xfocus.mode = mode;
+  message.msg.x11.event = what;
   SDL_Event event{.type = SDL_SYSWMEVENT};
   event.syswm.msg = &message;
   SDL_PushEvent(&event);
   TakeSystemEvents();
 }
+void ChangeFocus(int type, int mode) { Report({.xfocus = {.type = type, .mode = mode}}); }
 
 /// The window library tells of keys that were let go meanwhile only when the desktop gives the keyboard back.
 TEST(XEventsTest, KeysRestWhileTheDesktopHasTheKeyboard) {
@@ -47,6 +47,37 @@ TEST(XEventsTest, KeysRestWhileTheDesktopHasTheKeyboard) {
   EXPECT_TRUE(Input::IsDown("W"));
   Input::ReleaseAll();
   Input::BeginFrame();
+}
+
+/// Behind GNOME's lock screen the window keeps its focus, and the world would go on.
+TEST(XEventsTest, TheGameRestsWhileTheDesktopHasTheCapturedMouse) {
+  Window::Open({.Offscreen = true});
+  setenv("WAYLAND_DISPLAY", "wayland-0", true);
+  const auto focusAfterLeaving = [](const char* desktop, int detail = NotifyAncestor) {
+    setenv("XDG_CURRENT_DESKTOP", desktop, true);
+    Report({.xcrossing = {.type = LeaveNotify, .mode = NotifyNormal, .detail = detail}});
+    return GetWindowFocus();
+  };
+  const auto isWalkingAfter = [](SDL_Event event) {
+    SDL_PushEvent(&event);
+    TakeSystemEvents();
+    EXPECT_EQ(GetWindowFocus(), WindowFocus::Focused);
+    Input::BeginFrame();
+    return Input::IsDown("W");
+  };
+  EXPECT_EQ(focusAfterLeaving("GNOME"), WindowFocus::Focused) << "a free mouse may go anywhere";
+  Window::CaptureMouse(true);
+  EXPECT_EQ(focusAfterLeaving("GNOME", NotifyNonlinear), WindowFocus::Focused) << "a window has covered it";
+  EXPECT_EQ(focusAfterLeaving("KDE"), WindowFocus::Focused) << "there the window loses its focus";
+
+  Input::PressKey("W", true);
+  EXPECT_EQ(focusAfterLeaving("ubuntu:GNOME"), WindowFocus::Visible);
+  EXPECT_TRUE(isWalkingAfter({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_ENTER}}))
+      << "nobody let go of the key";
+  EXPECT_EQ(focusAfterLeaving("ubuntu:GNOME"), WindowFocus::Visible);
+  EXPECT_FALSE(isWalkingAfter({.type = SDL_KEYUP})) << "the mouse is still elsewhere, and nobody knows";
+  Window::CaptureMouse(false);
+  for (const char* const name : {"WAYLAND_DISPLAY", "XDG_CURRENT_DESKTOP"}) unsetenv(name);
 }
 
 }  // namespace
