@@ -5,6 +5,8 @@ namespace engine::screen {
 
 /// Moves the window back onto a monitor, after the monitors have changed.
 void KeepWindowInSight();
+/// Captures the mouse that has just entered the window, if the game wants that.
+void MeetMouse();
 /// Sets whether the player uses fingers or the mouse. Only the mouse is ever captured.
 void SetByTouch(bool on);
 /// Sets a function to call when the X server is gone. The function can't draw any more, and the program ends

@@ -164,6 +164,7 @@ void TakeWindow(Uint8 what) {
       SDL_FilterEvents(IsNoAlt, nullptr);
       return SetFocused(true);
     case SDL_WINDOWEVENT_ENTER:
+      screen::MeetMouse();
       return SetTaken(false);
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:

@@ -24,8 +24,10 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool offscreen = false;
+bool isOnWayland = false;            // and not on an X server for Wayland
 Lasting<bool> mouseCaptured{false};  // whether the game wants the mouse captured
 bool isRelative = false;             // whether the system has captured the mouse
+SDL_Point pointer{};                 // where it was captured, or has last entered
 WindowPlace place;                   // position and size before the window filled the screen
 
 [[noreturn]] void Fail(const char* what) { throw StartupError(what, SDL_GetError()); }
@@ -64,9 +66,12 @@ int OnServerGone(void*) {
   std::_Exit(1);
 }
 
-/// Makes the system capture or release the mouse as the game wants it.
+/// Makes the system capture or release the mouse as the game wants it. A Wayland desktop captures only a
+/// mouse that is in the window already.
 void HoldMouse() {
-  if (offscreen || std::exchange(isRelative, Window::IsMouseCaptured()) == Window::IsMouseCaptured()) return;
+  const bool captures = Window::IsMouseCaptured() && (!isOnWayland || SDL_GetMouseFocus());
+  if (offscreen || std::exchange(isRelative, captures) == captures) return;
+  if (captures) SDL_GetMouseState(&pointer.x, &pointer.y);
   SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
 }
 
@@ -153,6 +158,7 @@ void Window::Open(const WindowSettings& settings) {
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_APP_NAME, settings.Title.c_str());
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("NoScreen");
+  isOnWayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
   HandOver("XSetErrorHandler", OnServerError);
   SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);  // see XEvents.hpp
 
@@ -233,12 +239,19 @@ void Window::CaptureMouse(bool captured) {
   Input::MovePointer(glm::vec2(Size()) / 2.f);
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
+  // On Wayland the pointer appears where it was captured, and the window library has to learn that.
+  const SDL_Point there = isOnWayland ? pointer : SDL_Point{width / 2, height / 2};
   // Before `HoldMouse` shows the pointer: a Wayland desktop lets programs move only a hidden one.
-  if (!captured && !offscreen) SDL_WarpMouseInWindow(window, width / 2, height / 2);
+  if (!captured && !offscreen) SDL_WarpMouseInWindow(window, there.x, there.y);
   HoldMouse();
 }
 
 bool Window::IsMouseCaptured() { return mouseCaptured && !Input::IsByTouch(); }
+
+void screen::MeetMouse() {
+  SDL_GetMouseState(&pointer.x, &pointer.y);
+  HoldMouse();
+}
 
 void screen::SetByTouch(bool on) {
   Input::SetByTouch(on);

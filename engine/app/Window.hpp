@@ -27,7 +27,7 @@ class Window {
   /// Gives unused memory back to the system, such as after a scene was loaded. Too slow for every frame.
   static void GiveBackMemory();
   /// Captures the mouse or lets it go. A captured mouse only turns the view and can't leave the window.
-  /// Afterwards the pointer is in the middle.
+  /// Afterwards the pointer is in the middle, but on Wayland where it was captured.
   static void CaptureMouse(bool captured);
   static bool IsMouseCaptured();  // never while the player uses fingers
   static void* Handle();          // the window library's handle
