@@ -19,6 +19,7 @@ struct Event {
   enum { Moves, GoesDown, GoesUp } what = Moves;
   double waitsSince = INFINITY;  // when it first had to wait for others before it
   glm::vec2 place{0};            // where it goes down or up
+  bool isQuick = false;          // goes up in the same frame in which it goes down
 };
 
 using Names = std::set<std::string, std::less<>>;
@@ -38,8 +39,6 @@ struct State {
   bool isByTouch = false;
 };
 State now;
-
-constexpr float kNear = 30;  // pixels between places that count as the same
 
 std::string ButtonName(int button) { return "button " + std::to_string(button); }
 std::string FingerName(int id) { return "finger " + std::to_string(id); }
@@ -81,10 +80,11 @@ void Release(int id, const glm::vec2& position) {
   finger->wentUp = true;
 }
 
-/// Leaves out clicks that have long waited for others at the same place. A slow machine would go on clicking
-/// after the player.
-void DropLateClicks() {
+/// Lets clicks that wait for others at the same place take only one frame, or a slow machine couldn't keep
+/// up. Leaves out those that have waited for long: the machine would go on clicking after the player.
+void HurryClicks() {
   constexpr double kLate = 0.5;  // seconds
+  constexpr float kNear = 30;    // pixels
   glm::vec2 before = now.pressed;
   for (auto press = now.waiting.begin(); press != now.waiting.end();) {
     const bool isClick = press->what == Event::GoesDown &&
@@ -99,6 +99,7 @@ void DropLateClicks() {
       now.waiting.erase(release);
       press = now.waiting.erase(press);
     } else {
+      if (isAgain && isTap) release->isQuick = press->source.starts_with("finger");
       ++press;
     }
   }
@@ -146,18 +147,11 @@ void Input::BeginFrame() {
   }
 
   // A quick tap goes down in one frame and up in the next, so that nobody misses it. A finger or mouse that
-  // was let go stays in place for that frame, even if it has moved on. The next click at the same place
-  // takes only one frame if it had to wait, or a slow machine couldn't keep up.
+  // was let go stays in place for that frame, even if it has moved on.
   Names switched, held;
-  const glm::vec2 before = now.pressed;
-  const auto isAt = [](const glm::vec2& place, const Event& event) {
-    return glm::distance(place, event.place) < kNear;
-  };
   for (Event& event : std::exchange(now.waiting, {})) {
-    const bool endsNextClick = event.what == Event::GoesUp && event.source.starts_with("finger") &&
-                               event.waitsSince < INFINITY && isAt(before, event) && isAt(now.pressed, event);
-    if (event.what != Event::Moves && !switched.insert(event.source).second && !endsNextClick)
-      held.insert(event.source);
+    const bool isSecond = event.what != Event::Moves && !switched.insert(event.source).second;
+    if (isSecond && !event.isQuick) held.insert(event.source);
     if (held.contains(event.source)) {
       event.waitsSince = std::min(event.waitsSince, clock::Real());
       now.waiting.push_back(std::move(event));
@@ -166,7 +160,7 @@ void Input::BeginFrame() {
     event.apply();
     if (event.what == Event::GoesUp) held.insert(event.source);
   }
-  DropLateClicks();
+  HurryClicks();
   FollowFirstFinger();
 }
 

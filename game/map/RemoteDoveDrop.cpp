@@ -82,9 +82,7 @@ void RemoteDoveDropManager::OnClose(engine::Object* object, world::Container& cl
 void RemoteDoveDropManager::OnNewWave() {
   std::erase_if(_drops.Values, [this](const RemoteDoveDropSaveValue& drop) {
     if (_bots.GetBot(drop.BotLevel).IsDoveLooted) return false;
-    std::map<std::string, int> own;
-    for (const items::ItemForAdd& item : drop.Own) own[item.Uid] += item.Quantity;
-    for (const items::ItemForAdd& left : world::Among(own, drop.Items))
+    for (const items::ItemForAdd& left : world::Among(drop.Own, drop.Items))
       _mail.PutLeft({left.Uid, left.Quantity, true});
     return true;
   });

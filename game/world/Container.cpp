@@ -61,11 +61,7 @@ void Container::SetNewItems(const Entries& entries) {
   ItemsToDrop = MakeStorage(Uid + ".0", "DropContainer." + Uid, items);
 }
 
-std::vector<items::ItemForAdd> Container::GetOwn() const {
-  std::map<std::string, int> own;
-  for (const items::ItemForAdd& item : Own) own[item.Uid] += item.Quantity;
-  return Among(std::move(own), GetItemsFromStorage().Items);
-}
+std::vector<items::ItemForAdd> Container::GetOwn() const { return Among(Own, GetItemsFromStorage().Items); }
 
 void Container::AddItem(const std::string& item, int durability) {
   auto free = ItemsToDrop->Cells().end();
@@ -105,6 +101,13 @@ std::vector<items::ItemForAdd> Among(std::map<std::string, int> counted,
     found.push_back(item);
   }
   return found;
+}
+
+std::vector<items::ItemForAdd> Among(const std::vector<items::ItemForAdd>& counted,
+                                     const std::vector<items::ItemForAdd>& things) {
+  std::map<std::string, int> counts;
+  for (const items::ItemForAdd& item : counted) counts[item.Uid] += item.Quantity;
+  return Among(std::move(counts), things);
 }
 
 }  // namespace game::world

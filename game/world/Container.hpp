@@ -63,5 +63,7 @@ struct Container {
 /// Returns from `things` at most as many of each item as `counted` says.
 std::vector<items::ItemForAdd> Among(std::map<std::string, int> counted,
                                      const std::vector<items::ItemForAdd>& things);
+std::vector<items::ItemForAdd> Among(const std::vector<items::ItemForAdd>& counted,
+                                     const std::vector<items::ItemForAdd>& things);
 
 }  // namespace game::world
