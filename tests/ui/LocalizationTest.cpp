@@ -39,7 +39,8 @@ TEST(Texts, QuoteAsBooksDo) {
   const auto texts = PlainLocalizationData::Load(LanguageGroups());
   for (const Key& key : texts.Keys())
     for (const auto& [language, text] : key.Values)
-      EXPECT_EQ(text.find_first_of("'\""), std::string::npos) << key.Name << ": " << text;
+      for (const char* const wrong : {"'", "\"", ".»"})
+        EXPECT_EQ(text.find(wrong), std::string::npos) << key.Name << ": " << text;
 }
 
 struct Localization : testing::Test {
