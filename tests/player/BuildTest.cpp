@@ -1,7 +1,12 @@
 // Building with the hammer, in the scene of the game.
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/World.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/hud/HudControls.hpp"
+#include "game/hud/StationMarker.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/Build.hpp"
 #include "game/player/Movement.hpp"
@@ -84,6 +89,24 @@ TEST_F(Building, EndsWithAStation) {
   EXPECT_TRUE(IsBuilt("Campfire", 1));
   Hit({1.5f, 0, 0.4f});
   EXPECT_EQ(built, 1);
+}
+
+TEST_F(Building, PaysWithoutHidingTheMarksOfAWorkshop) {
+  const std::pair<const char*, glm::vec3> workshops[] = {{"FishNet", {4.5f, 0, 1.5f}},
+                                                         {"Furnace", {1.5f, 0, 2.6f}}};
+  for (const auto& [uid, place] : workshops) {
+    Choose(uid, 1);
+    Hit(place);
+    Get<core::ScreenMessage>().Fire({});
+    Play(1);
+    const engine::Object& mark = engine::World::FindAll<hud::StationMarker>().back()->Owner();
+    const auto& prize = *Get<hud::UIHudControlsPanel>().Owner().At("ItemGet")->Find<engine::Rect>();
+    for (const char* const part : {"Head", "Head/Face/Content/Time"}) {
+      const glm::vec3 seen = engine::Camera::Main()->ToScreen(mark.At(part)->Position());
+      EXPECT_NEAR(seen.x, prize.Middle().x, 1) << "the player looks at the " << uid;
+      EXPECT_FALSE(prize.Contains(seen)) << uid;
+    }
+  }
 }
 
 TEST_F(Building, EndsWithoutAPieceForWhoeverReachesForATool) {
