@@ -140,7 +140,7 @@ void ModernShopMail::OpenSuperbox(const std::string& box) {
   using windows::TypeSuperbox;
   const TypeSuperbox type = box == "AchivBox" ? TypeSuperbox::AchivFree : TypeSuperbox::Free;
   _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
-      {.Type = type, .OnVideoCompleted = [=, this] { _mail.RemoveLootBox(box); }});
+      {.Type = type, .Item = box, .OnVideoCompleted = [=, this] { _mail.RemoveLootBox(box); }});
 }
 
 /// What finds room leaves the mailbox at once, the rest stays.

@@ -76,7 +76,7 @@ void SuperboxManager::Show() {
   if (Wait() > kTicksPerDay) BeginWait();  // the clock was set back
   const bool isDaily = _value.Type == TypeSuperbox::Ordinary && !shop::MarketProxy::IS_ONE_BUY;
   _view->SetChest(Name(), _localization.Get(isDaily ? "Label.SuperChestText" : "Label.ChestMayHold"),
-                  std::string("Items/") + Table());
+                  "Items/" + (_value.Item.empty() ? Table() : _value.Item));
   std::vector<const items::Item*> prizes;
   for (const auto& prize : _dropContainers.GetRarePrizesFromContainerChance(Table(), 3, 10))
     prizes.push_back(&_items.Get(prize.Item));

@@ -3,6 +3,7 @@
 
 #include "engine/services/ServiceStubs.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
+#include "game/shop/ModernShopMail.hpp"
 #include "game/windows/PrizeBoxes.hpp"
 #include "game/windows/SuperboxManager.hpp"
 #include "game/windows/SuperboxReceivePrize.hpp"
@@ -120,6 +121,21 @@ TEST_F(Prizes, TheSuperChestGivesBeforeItsWheelStops) {
   Later(24 * 60 * 60);
   open();
   EXPECT_TRUE(Button<SuperboxWindow>("Film").IsActive());
+}
+
+TEST_F(Prizes, AChestFromTheMailKeepsItsLooksWhenItIsOpened) {
+  for (const char* const chest : {"SuperBox", "QuestBox", "AchivBox"}) {
+    Get<shop::MailManager>().PutMessage({chest, 1});
+    Get<shop::ModernShopMail>().Take(0);
+    Play(0.5);
+    const engine::Object& picture = *Get<SuperboxWindow>().Owner().At("Main/Panel/Content/Row/Chest");
+    EXPECT_EQ(picture.Find<engine::Image>()->Sprite,
+              ui::UISupport::GetSprite(Get<items::Items>().Get(chest).Icon))
+        << chest;
+    Get<ui::WindowsController>().CloseAllWindows();
+    Get<shop::MailManager>().RemoveLootBox(chest);
+    Play(0.5);
+  }
 }
 
 TEST_F(Prizes, ABoxAmongThemIsNotToldOfBeforeItIsShown) {
