@@ -54,7 +54,9 @@ void MovementController::OnAutoMove(glm::vec3 target, float minDistance, float t
                                     std::function<void()> onFinish) {
   const double now = engine::clock::Game();
   const float left = glm::distance(GetPosition(), target);
-  _autoWalk = AutoWalk{target, minDistance, turningTime, now, std::move(onFinish), left, now};
+  // Another click at the same thing doesn't begin the walk anew.
+  const double start = _autoWalk && _autoWalk->target == target ? _autoWalk->start : now;
+  _autoWalk = AutoWalk{target, minDistance, turningTime, start, std::move(onFinish), left, now};
 }
 
 void MovementController::EndAutoWalk() {

@@ -165,6 +165,16 @@ TEST_F(PlayersBody, GoesToAPlaceByItself) {
   EXPECT_EQ(arrived, 1);
 }
 
+TEST_F(PlayersBody, GetsToWhatIsClickedQuickly) {
+  Controller().SetPosition({0, 1, -1.5f});
+  bool hasArrived = false;
+  for (int click = 0; click < 20; ++click) {
+    scene.Get<core::AutoMove>().Fire({0, 0.8f, 1}, 0.8f, 0.1f, [&] { hasArrived = true; });
+    Wait(0.1);
+  }
+  EXPECT_TRUE(hasArrived);
+}
+
 TEST_F(PlayersBody, GoesNowhereByItselfOnceThatIsOutOfPlace) {
   auto& place = *core::kPlayerPosition.Own(scene.Get<core::ObserverManager>());
   Stand("Wall", {0, 1, 1.5f}, {4, 2, 0.1f});
