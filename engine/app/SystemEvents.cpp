@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <utility>
 #include <vector>
@@ -14,6 +15,7 @@
 #include "engine/app/XEvents.hpp"
 #include "engine/audio/Audio.hpp"
 #include "engine/audio/AudioDevice.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/input/Keyboard.hpp"
 #include "engine/interface/Controls.hpp"
 
@@ -22,6 +24,7 @@ namespace {
 
 bool isFocused = true;  // whether the window has the keyboard
 bool isTaken = false;   // whether the desktop has taken mouse and keyboard, though the focus is still here
+double lentSince = INFINITY;  // when the desktop took the keyboard, until it gives it back
 bool isMinimized = false, isPictureLost = false;
 
 /// Converts points of the window, counted from the top, to pixels, counted from the bottom.
@@ -83,6 +86,7 @@ void SetFocused(bool focused) {
   isFocused = focused;
   isTaken = false;
   FollowFocus();
+  screen::FollowKeyboard();
 }
 
 /// The desktop has given them back when the mouse enters the window again, or when a key or finger does
@@ -91,6 +95,22 @@ void SetTaken(bool taken) {
   if (std::exchange(isTaken, taken) == taken) return;
   Input::RestKeys(taken);
   FollowFocus();
+}
+
+void FollowGrab(Grab grab) {
+  switch (grab) {
+    case Grab::Nothing:
+      return;
+    case Grab::Keyboard:
+      lentSince = clock::Real();
+      return Input::RestKeys(true);
+    case Grab::Both:
+      return SetTaken(true);
+    case Grab::Over:
+      lentSince = INFINITY;
+      SetTaken(false);
+      return Input::RestKeys(false);
+  }
 }
 
 void SetMinimized(bool minimized) {
@@ -141,7 +161,10 @@ void TakeMotion(const SDL_MouseMotionEvent& motion) {
     const bool isMoved = motion.xrel != 0 || motion.yrel != 0;
     return isMoved ? screen::SetByTouch(false) : void();
   }
-  if (Window::IsMouseCaptured()) return Input::MoveLook({motion.xrel, -motion.yrel});
+  if (Window::IsMouseCaptured()) {
+    lentSince = std::max(lentSince, clock::Real());  // the player plays, even if something covers the mouse
+    return Input::MoveLook({motion.xrel, -motion.yrel});
+  }
   Input::MovePointer(ToPixels(motion.x, motion.y));
 }
 
@@ -183,7 +206,7 @@ void Take(const SDL_Event& event) {
     case SDL_AUDIODEVICEREMOVED:
       return event.adevice.iscapture || event.adevice.which == 0 ? void() : LoseAudioDevice();
     case SDL_SYSWMEVENT:
-      return TakeXEvent(*event.syswm.msg) ? SetTaken(true) : void();
+      return FollowGrab(ReadXEvent(*event.syswm.msg));
     case SDL_KEYMAPCHANGED:
       return Tell<KeyboardChanged>();
     case SDL_KEYDOWN:
@@ -227,6 +250,8 @@ void TakeSystemEvents() {
   while (SDL_PollEvent(&event))
     if (event.type == SDL_QUIT || !device::IsDetached()) Take(event);  // a script ignores all other input
   if (!device::IsDetached()) FollowTyping();
+  constexpr double kGlance = 10;  // seconds; a lock screen keeps the keyboard for longer, and has the mouse
+  if (clock::Real() - lentSince > kGlance && IsMouseAway()) SetTaken(true);
 }
 
 void AwaitSystemEvents(double seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(1000 * seconds)); }

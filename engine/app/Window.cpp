@@ -11,6 +11,7 @@
 
 #include "engine/app/Screen.hpp"
 #include "engine/app/WindowPlace.hpp"
+#include "engine/app/XEvents.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/StartupError.hpp"
@@ -66,10 +67,16 @@ int OnServerGone(void*) {
   std::_Exit(1);
 }
 
-/// Makes the system capture or release the mouse as the game wants it. A Wayland desktop captures only a
-/// mouse that is in the window already.
+/// Whether the desktop would capture the mouse. One with Wayland captures only a mouse that is in the window
+/// already, and GNOME's X server for Wayland also needs the keyboard there.
+bool CanCapture() {
+  if (isOnWayland) return SDL_GetMouseFocus();
+  return !IsOnGnomesServer() || (SDL_GetMouseFocus() && SDL_GetKeyboardFocus());
+}
+
+/// Makes the system capture or release the mouse as the game wants it.
 void HoldMouse() {
-  const bool captures = Window::IsMouseCaptured() && (!isOnWayland || SDL_GetMouseFocus());
+  const bool captures = Window::IsMouseCaptured() && CanCapture();
   if (offscreen || std::exchange(isRelative, captures) == captures) return;
   if (captures) SDL_GetMouseState(&pointer.x, &pointer.y);
   SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
@@ -250,6 +257,18 @@ bool Window::IsMouseCaptured() { return mouseCaptured && !Input::IsByTouch(); }
 
 void screen::MeetMouse() {
   SDL_GetMouseState(&pointer.x, &pointer.y);
+  HoldMouse();
+}
+
+void screen::FollowKeyboard() {
+  if (isOnWayland) return;  // there the window library does it
+  // The mouse would appear where the player's turns have taken it, at the edge of the window.
+  if (isRelative && !CanCapture()) {
+    glm::ivec2 at, size;
+    SDL_GetWindowPosition(window, &at.x, &at.y);
+    SDL_GetWindowSize(window, &size.x, &size.y);
+    SDL_WarpMouseGlobal(at.x + size.x / 2, at.y + size.y / 2);
+  }
   HoldMouse();
 }
 

@@ -5,10 +5,18 @@ struct SDL_SysWMmsg;
 
 namespace engine {
 
-/// Lets the keys rest while the desktop takes the keyboard, as for Alt+Tab, a window's menu or a volume key.
-/// The window keeps its focus then, but nobody reports which keys are let go until that is over.
-/// Returns whether the desktop has just taken mouse and keyboard without telling the window, as GNOME's lock
-/// screen does on Wayland.
-bool TakeXEvent(const SDL_SysWMmsg& message);
+/// Whether the game runs on GNOME's X server for Wayland.
+bool IsOnGnomesServer();
+/// Whether the mouse is out of the window, or another program has taken it there.
+bool IsMouseAway();
+
+/// What the desktop does with mouse and keyboard without telling the window library.
+enum class Grab {
+  Nothing,
+  Keyboard,  // takes the keyboard, as for a volume key, a window's menu or a lock screen
+  Both,      // takes the mouse, too, as GNOME does on Wayland for its lock screen and its overview
+  Over       // gives the keyboard back
+};
+Grab ReadXEvent(const SDL_SysWMmsg& message);
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 
 #include "engine/app/SystemEvents.hpp"
 #include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
 
 // Last, as in XEvents.cpp.
@@ -49,13 +50,30 @@ TEST(XEventsTest, KeysRestWhileTheDesktopHasTheKeyboard) {
   Input::BeginFrame();
 }
 
+/// A lock screen takes the keyboard and the mouse, and neither tells the window. A held hotkey takes only the
+/// keyboard.
+TEST(XEventsTest, TheGameRestsBehindALockScreen) {
+  Window::Open({.Offscreen = true});
+  for (const auto& [type, mode] : {std::pair(FocusOut, NotifyGrab), {FocusIn, NotifyWhileGrabbed}}) {
+    Report({.type = EnterNotify});
+    ChangeFocus(type, mode);
+    clock::Advance(11);
+    TakeSystemEvents();
+    EXPECT_EQ(GetWindowFocus(), WindowFocus::Focused) << "the player still has the mouse";
+    Report({.xcrossing = {.type = LeaveNotify, .mode = NotifyGrab}});
+    EXPECT_EQ(GetWindowFocus(), WindowFocus::Visible);
+    ChangeFocus(FocusIn, NotifyUngrab);
+    EXPECT_EQ(GetWindowFocus(), WindowFocus::Focused);
+  }
+}
+
 /// Behind GNOME's lock screen the window keeps its focus, and the world would go on.
 TEST(XEventsTest, TheGameRestsWhileTheDesktopHasTheCapturedMouse) {
   Window::Open({.Offscreen = true});
   setenv("WAYLAND_DISPLAY", "wayland-0", true);
-  const auto focusAfterLeaving = [](const char* desktop, int detail = NotifyAncestor) {
+  const auto focusAfterLeaving = [](const char* desktop, int detail = NotifyAncestor, int x = 0) {
     setenv("XDG_CURRENT_DESKTOP", desktop, true);
-    Report({.xcrossing = {.type = LeaveNotify, .mode = NotifyNormal, .detail = detail}});
+    Report({.xcrossing = {.type = LeaveNotify, .x = x, .y = 9, .mode = NotifyNormal, .detail = detail}});
     return GetWindowFocus();
   };
   const auto isWalkingAfter = [](SDL_Event event) {
@@ -69,6 +87,8 @@ TEST(XEventsTest, TheGameRestsWhileTheDesktopHasTheCapturedMouse) {
   Window::CaptureMouse(true);
   EXPECT_EQ(focusAfterLeaving("GNOME", NotifyNonlinear), WindowFocus::Focused) << "a window has covered it";
   EXPECT_EQ(focusAfterLeaving("KDE"), WindowFocus::Focused) << "there the window loses its focus";
+  EXPECT_EQ(focusAfterLeaving("GNOME", NotifyAncestor, -9), WindowFocus::Focused)
+      << "it has moved out by itself";
 
   Input::PressKey("W", true);
   EXPECT_EQ(focusAfterLeaving("ubuntu:GNOME"), WindowFocus::Visible);
