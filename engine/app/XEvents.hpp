@@ -17,6 +17,7 @@ enum class Grab {
   Both,      // takes the mouse, too, as GNOME does on Wayland for its lock screen and its overview
   Over       // gives the keyboard back
 };
+/// What this event tells about that. Has to see each event, since `IsMouseAway` lives on them.
 Grab ReadXEvent(const SDL_SysWMmsg& message);
 
 }  // namespace engine

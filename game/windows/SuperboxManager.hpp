@@ -30,7 +30,7 @@ NAMES(TypeSuperbox, Ordinary, Free, Go, Chest, AchivFree)
 
 struct SuperboxWindowValue {
   TypeSuperbox Type = TypeSuperbox::Ordinary;
-  std::string Item;             // what it was in the mail, and still looks like
+  std::string Item;             // the item whose picture it has; empty: that of its loot table
   int DublonsCost = 0;          // 0: the usual price of an ordinary chest, else not for sale
   ui::Action OnVideoCompleted;  // runs when the chest is opened
 };

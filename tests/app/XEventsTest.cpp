@@ -46,6 +46,7 @@ TEST(XEventsTest, KeysRestWhileTheDesktopHasTheKeyboard) {
   Input::PressKey("W", true);
   Input::BeginFrame();
   EXPECT_TRUE(Input::IsDown("W"));
+  ChangeFocus(FocusIn, NotifyUngrab);
   Input::ReleaseAll();
   Input::BeginFrame();
 }
